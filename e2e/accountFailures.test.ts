@@ -3,7 +3,7 @@ import { failing } from './failing';
 import {
   button,
   field,
-  logIn,
+  logInHere,
   loseServer,
   openStage,
   press,
@@ -92,7 +92,8 @@ test('whoever is signed out from elsewhere reads so, and finds everything again 
   await regainServer(page);
   await page.reload();
   await sees(page, /Войдите ещё раз: всё записанное сохранено/);
-  await logIn(page, email);
+  // Not `logIn`: the app may still be tidying up the browser's history, which would cancel a new visit.
+  await logInHere(page, email);
   await button(page, /^Идёт тренировка/).click();
   await button(page, /^Отменить подход 1/).waitFor();
   const kept = (table: string, column: string) =>

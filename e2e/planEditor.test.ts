@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { addDays, dayKey } from '@/foundation/language/days';
 
-import { button, isKept, logInAs, openStage, pass, press } from './stage';
+import { button, isKept, logInAs, openSection, openStage, pass, press } from './stage';
 import { pick, place, type } from './training';
 
 const stage = openStage({ demo: true });
@@ -42,7 +42,14 @@ test('a workout is planned from exercises without a signal, opened again, change
   await page.getByRole('textbox', { name: 'Название тренировки' }).fill('Тяжёлый день');
   await addExercise(page, 'Приседания со штангой');
   await targets(page, /^Подходы:/).click();
-  await type(page, 'Подходы', '5');
+  // As in Safari, where a click places the caret when the mouse is released.
+  await page.evaluate(() =>
+    window.addEventListener('mouseup', ({ target }) => {
+      if (target instanceof HTMLInputElement) target.setSelectionRange(1, 1);
+    }),
+  );
+  await page.getByRole('textbox', { name: 'Подходы' }).click({ delay: 50 });
+  await page.keyboard.type('5');
   await type(page, 'Вес, кг', '102,5');
   await press(page, 'Готово');
   const { x, y, width, height } = await place(button(page, /^Сохранить$/));
@@ -179,6 +186,34 @@ test('a changed plan that has become an own set is left without a question', asy
   await page.waitForURL('**/plan');
   await openPlan(page, 'Только планка');
   await targets(page, /^Подходы:/).waitFor();
+});
+
+test('a changed plan is left only after a question, however often and quickly "back" is pressed', async () => {
+  const page = await open('/plan');
+  const title = page.getByRole('textbox', { name: 'Название тренировки' });
+  const question = page.getByText('Выйти без сохранения?');
+  await press(page, 'Запланировать');
+  await title.fill('Ноги');
+  for (const answer of ['Отмена', 'Отмена', 'Выйти']) {
+    await page.goBack();
+    await question.waitFor();
+    await press(page, answer);
+    await question.waitFor({ state: 'detached' });
+  }
+  await page.waitForURL('**/plan');
+
+  await openSection(page, 'Тренировка');
+  await openSection(page, 'Календарь');
+  await press(page, 'Запланировать');
+  await title.fill('Спина');
+  // The second press comes before the app has answered the first one.
+  await page.evaluate(`navigation.addEventListener('currententrychange', () => history.back(), { once: true });
+    history.back();`);
+  await question.waitFor();
+  await press(page, 'Выйти');
+  await page.waitForURL('**/plan');
+  await page.goBack();
+  await page.waitForURL('**/workout');
 });
 
 test("the first page of a visit opens again from the browser's list, also after a sheet", async () => {

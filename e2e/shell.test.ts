@@ -176,12 +176,13 @@ test.each([
   else await page.goto('/login');
   await page.getByLabel('Почта').fill('anna@example.com');
   const close = page.getByRole('button', { name: 'Закрыть' }).first();
-  for (const again of [1, 2]) {
+  // Not every browser tells that a step was the user's, and here the second one isn't called so either.
+  for (const goBack of [() => page.goBack(), () => page.evaluate('history.back()')]) {
     await press(page, 'Забыли пароль?');
     await close.waitFor();
-    await page.goBack();
+    await goBack();
     await close.waitFor({ state: 'detached' });
-    expect([again, new URL(page.url()).pathname]).toEqual([again, '/login']);
+    expect(new URL(page.url()).pathname).toBe('/login');
   }
   expect(await page.getByLabel('Почта').inputValue()).toBe('anna@example.com');
   await page.goBack();

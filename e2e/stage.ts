@@ -210,6 +210,11 @@ export async function signUp(page: Page, name = 'Анна'): Promise<string> {
 /** Logs in, from any screen without an account. */
 export async function logIn(page: Page, email: string, password = PASSWORD): Promise<void> {
   await page.goto('/login');
+  await logInHere(page, email, password);
+}
+
+/** Fills in the open form. */
+export async function logInHere(page: Page, email: string, password = PASSWORD): Promise<void> {
   await page.getByRole('textbox', { name: 'Почта' }).fill(email);
   await page.getByRole('textbox', { name: 'Пароль' }).fill(password);
   await press(page, 'Войти');

@@ -1,8 +1,9 @@
-import { usePreventRemove } from 'expo-router';
-import { useState } from 'react';
+import { useFocusEffect, usePreventRemove, useRouter } from 'expo-router';
+import { useCallback, useState } from 'react';
 
 import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import { holdPage } from '@/platform/pageHistory';
 
 /** A button's, the system's and the browser's way back. */
 const BACK = new Set(['GO_BACK', 'POP', 'RESET']);
@@ -16,6 +17,7 @@ export function useStepsBack(
   isChanged: boolean,
   message?: string,
 ): () => void {
+  const router = useRouter();
   const [isLeaving, setLeaving] = useState(false);
   const isHeld = (stepBack !== null || isChanged) && !isLeaving;
   const allow = usePreventRemove(isHeld, ({ data, repeat }) => {
@@ -27,6 +29,13 @@ export function useStepsBack(
     else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave, message);
     else leave();
   });
+  // Otherwise the browser would still be on its way back here while the question opens.
+  useFocusEffect(
+    useCallback(
+      () => (isHeld && router.canGoBack() ? holdPage(() => router.back()) : undefined),
+      [isHeld, router],
+    ),
+  );
   return () => {
     pauseTouches(AFTER_SAVING_MS);
     setLeaving(true);

@@ -3,5 +3,10 @@ export function takeWayBack(_close: () => void): () => void {
   return () => undefined;
 }
 
+/** Makes the browser's way back ask the open page to be left, instead of leaving it. */
+export function holdPage(_leave: () => void): () => void {
+  return () => undefined;
+}
+
 /** Only a browser keeps the pages that the app had opened before it was loaded anew. */
 export function forgetOlderPages(): void {}

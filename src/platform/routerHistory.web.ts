@@ -4,8 +4,7 @@ import type {
 } from 'expo-router/build/global-state/browserHistory.types';
 import { createBrowserHistoryAdapter as createTheirs } from 'expo-router/build/global-state/browserHistoryAdapter';
 
-/** Absent in older browsers, where the router's own way is used. */
-const { navigation } = window as { navigation?: Navigation };
+import { travel } from './pageHistory.web';
 
 /**
  * By itself the router waits a tenth of a second for each of its steps back. A busy phone needs longer, and
@@ -19,16 +18,21 @@ export function createBrowserHistoryAdapter(): BrowserHistoryAdapter {
    */
   let waiting: BrowserHistoryCommand[] | null = null;
 
+  async function go(steps: number) {
+    // Waits until the changes that were asked for before are written.
+    await new Promise(begin => setTimeout(begin));
+    await travel(steps);
+    const commands = waiting ?? [];
+    waiting = null;
+    commands.forEach(apply);
+  }
+
   function apply(command: BrowserHistoryCommand) {
     if (waiting) waiting.push(command);
-    else if (command.op !== 'go' || !navigation) theirs.apply(command);
+    else if (command.op !== 'go') theirs.apply(command);
     else {
       waiting = [];
-      void go(navigation, command.delta).then(() => {
-        const commands = waiting ?? [];
-        waiting = null;
-        commands.forEach(apply);
-      });
+      void go(command.delta);
     }
   }
 
@@ -39,16 +43,4 @@ export function createBrowserHistoryAdapter(): BrowserHistoryAdapter {
         if (!waiting) tell(change);
       }),
   };
-}
-
-const nextTask = () => new Promise(begin => setTimeout(begin));
-
-async function go(pages: Navigation, steps: number) {
-  // Waits until the changes that were asked for before are written.
-  await nextTask();
-  const page = pages.entries()[(pages.currentEntry?.index ?? 0) + steps];
-  // Fails when the user goes somewhere himself.
-  if (page) await pages.traverseTo(page.key).finished?.catch(() => undefined);
-  // The router hears of the step only in the next task.
-  await nextTask();
 }
