@@ -10,6 +10,7 @@ import {
   tick,
   tickQuickly,
   type,
+  unfold,
 } from './training';
 
 const stage = openStage();
@@ -108,6 +109,22 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await stays();
   await page.keyboard.press('Enter');
   await stays();
+});
+
+test('nothing moves after the card in work is folded', async () => {
+  const page = await stage.newcomer();
+  const below = [PULL_UPS, 'Отжимания от пола', 'Становая тяга', 'Жим гантелей сидя', 'Планка'];
+  await startWorkout(page, BENCH, SQUAT, ROW, ...below);
+  await unfold(page, ROW);
+  const fold = page.getByRole('button', { name: `Свернуть «${ROW}»` });
+  await place(fold);
+  // The card leaves the top of the window, where it would stay anyway.
+  await fold.hover();
+  await page.mouse.wheel(0, -100);
+  const { y } = await place(fold);
+  await fold.click();
+  await pass(page, 1000);
+  expect((await place(page.getByRole('button', { name: `Развернуть «${ROW}»` }))).y).toBe(y);
 });
 
 test.each([915, 640])('large steppers stay under the finger in a window %i high', async height => {
