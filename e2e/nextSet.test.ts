@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { logInAs, openStage, pass, press, until } from './stage';
+import { button, logInAs, openStage, pass, press, shown, until } from './stage';
 import { BENCH, comeBack, hold, pressLike, ROW, SQUAT, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
@@ -99,6 +99,34 @@ test('the next set stays in sight when those before it are deleted, and when it 
   await pressLike(page, /^Следующий подход/);
   await pass(page, SCROLLED_MS);
   await inSight(dueTick(page));
+});
+
+test.each([
+  [360, 640, 16],
+  [320, 568, 16],
+  [360, 640, 24],
+])('toasts leave the next set in sight: %i × %i, letters of %i', async (width, height, letters) => {
+  const page = await stage.newcomer('Анна', { viewport: { width, height } });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: letters } });
+  await startWorkout(page, BENCH);
+  const next = letters > 16 ? button(page, 'Больше: повторы') : dueTick(page);
+  await inSight(next);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  const toast = shown(page, /^Зажмите часы/);
+  await toast.waitFor();
+  await inSight(next);
+  // The set must not wait until the toast has gone.
+  expect(await toast.isVisible()).toBe(true);
+});
+
+test('home shows the workout that was begun from its lower end', async () => {
+  const page = await stage.newcomer('Анна', { viewport: SMALL });
+  await pressLike(page, /^Push/);
+  await press(page, 'Начать сейчас');
+  await page.waitForURL('**/active-workout');
+  await press(page, 'Свернуть тренировку');
+  await inSight(button(page, /^Идёт тренировка/));
 });
 
 test('whoever turns the wheel after a tick is not brought back', async () => {

@@ -1,5 +1,11 @@
-import { memo, type ReactElement } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { memo, type ReactElement, useLayoutEffect, useRef } from 'react';
+import {
+  ActivityIndicator,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+} from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
@@ -45,6 +51,11 @@ export const HomePage = memo(function HomePage() {
   const pull = usePullForHistory();
   const opening = useOpening();
   const toast = useToast();
+  const column = useRef<ScrollViewInstance>(null);
+  // The card of a workout that has begun stands above what was pressed to begin it.
+  useLayoutEffect(() => {
+    if (home.hasActive) column.current?.scrollTo({ y: 0, animated: false });
+  }, [home.hasActive]);
 
   const { hero } = chooseToday({
     active: home.hasActive,
@@ -94,7 +105,7 @@ export const HomePage = memo(function HomePage() {
         <View style={styles.frame}>
           {header}
           <View style={[styles.columns, unseen]}>
-            <ScrollView {...COLUMN}>
+            <ScrollView ref={column} {...COLUMN}>
               {now}
               {below}
             </ScrollView>
@@ -108,6 +119,7 @@ export const HomePage = memo(function HomePage() {
         <>
           {header}
           <ScrollView
+            ref={column}
             refreshControl={pull}
             contentContainerStyle={[styles.content, styles.phone, large && styles.closer, unseen]}
           >

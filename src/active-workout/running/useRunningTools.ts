@@ -1,10 +1,7 @@
 import { useRouter } from 'expo-router';
 import { startTransition, useContext, useState } from 'react';
 
-import {
-  type CardScroll,
-  createCardScroll,
-} from '@/active-workout/running/actions/cardScrollService';
+import type { CardScroll } from '@/active-workout/running/actions/cardScrollService';
 import { createRunningActions } from '@/active-workout/running/actions/runningActions';
 import type { Place, Running } from '@/active-workout/running/actions/runningTypes';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
@@ -26,17 +23,18 @@ interface ToolInputs extends Pick<Running, 'done' | 'onFinish'> {
   flow: CardFlow;
   place: Store<Place>;
   toast: ToastHandle;
+  scroll: CardScroll;
   wide: boolean;
 }
 
-export function useRunningTools({ flow, place, toast, wide, done, onFinish }: ToolInputs) {
+export function useRunningTools(inputs: ToolInputs) {
+  const { flow, place, toast, scroll, wide, done, onFinish } = inputs;
   const router = useRouter();
   const workouts = useContext(WorkoutContext);
   // The actions read what was drawn last.
   const drawn = useAsStore({ flow, wide, done });
   const [tools] = useState((): RunningTools => {
     if (!workouts) throw new Error('A running workout needs the workout store');
-    const scroll = createCardScroll();
     const actions = createRunningActions({
       workout: workouts.get,
       flow: () => drawn.get().flow,

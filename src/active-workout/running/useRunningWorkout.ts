@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 
 import { reorderItems } from '@/active-workout/drag/dropGeometry';
 import { useReorder } from '@/active-workout/drag/useReorder';
+import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
 import type { Place } from '@/active-workout/running/actions/runningTypes';
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
 import { useCardFlow } from '@/active-workout/running/useCardFlow';
@@ -62,7 +63,8 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
 
   const [place] = useState(() => createStore(START));
   const here = useStoreByPriority(place, state => state);
-  const toast = useToast({ bottom: 8 });
+  const [scroll] = useState(createCardScroll);
+  const toast = useToast({ bottom: 8, place: scroll.cover });
   const alone = large && !wide;
   const hints = useWorkoutHints({
     workout,
@@ -75,7 +77,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     alone,
     wide,
   });
-  const tools = useRunningTools({ flow, place, toast, wide, done: hints.done, onFinish });
+  const tools = useRunningTools({ flow, place, toast, scroll, wide, done: hints.done, onFinish });
 
   const canDrag = canEdit && !system.screenReader;
   const reorder = useReorder({

@@ -1,4 +1,5 @@
-import { type ReactElement, useMemo, useState } from 'react';
+import { type ReactElement, type Ref, useMemo, useState } from 'react';
+import type { ViewInstance } from 'react-native';
 
 import { messageOf } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
@@ -21,8 +22,14 @@ export interface ToastHandle {
   element: ReactElement;
 }
 
+interface ToastOptions {
+  bottom?: number;
+  /** Gets the view of each toast, for a screen that makes room for it. */
+  place?: Ref<ViewInstance>;
+}
+
 /** A toast slot of the calling screen. */
-export function useToast({ bottom = 16 }: { bottom?: number } = {}): ToastHandle {
+export function useToast({ bottom = 16, place }: ToastOptions = {}): ToastHandle {
   const [toasts] = useState(createToasts);
   return useMemo(
     () => ({
@@ -31,9 +38,9 @@ export function useToast({ bottom = 16 }: { bottom?: number } = {}): ToastHandle
       get visible() {
         return toasts.slot.current !== null;
       },
-      element: <ToastPlace toasts={toasts} bottom={bottom} />,
+      element: <ToastPlace toasts={toasts} bottom={bottom} place={place} />,
     }),
-    [toasts, bottom],
+    [toasts, bottom, place],
   );
 }
 
@@ -99,12 +106,12 @@ function createToasts() {
   return { store, slot, show, hide, end };
 }
 
-interface ToastPlaceProps {
+interface ToastPlaceProps extends ToastOptions {
   toasts: ReturnType<typeof createToasts>;
   bottom: number;
 }
 
-function ToastPlace({ toasts, bottom }: ToastPlaceProps) {
+function ToastPlace({ toasts, ...where }: ToastPlaceProps) {
   const toast = useStore(toasts.store, state => state.toast);
-  return toast && <Toast key={toast.key} toast={toast} bottom={bottom} onDismiss={toasts.end} />;
+  return toast && <Toast key={toast.key} toast={toast} {...where} onDismiss={toasts.end} />;
 }

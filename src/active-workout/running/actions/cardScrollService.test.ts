@@ -119,7 +119,13 @@ test('the due set is followed where it goes, but not by somebody who has scrolle
   settle();
   expect(moves.slice(1)).toEqual([[0, true]]);
 
+  const toast = { getBoundingClientRect: () => ({ top: 550, bottom: 800 }) };
+  scroll.cover(toast);
+  expect(moves.slice(2)).toEqual([[240, true]]);
+
   scrollTo(900);
+  scroll.cover(toast);
+  scroll.cover(null);
   draw('a', 'second', 300);
   settle();
   scrollTo(0);
@@ -128,6 +134,6 @@ test('the due set is followed where it goes, but not by somebody who has scrolle
   jest.advanceTimersByTime(100);
   notesTouches.onTouchStart({ nativeEvent: { touches: [] } } as unknown as GestureResponderEvent);
   settle();
-  expect(moves).toHaveLength(2);
+  expect(moves).toHaveLength(3);
   jest.useRealTimers();
 });
