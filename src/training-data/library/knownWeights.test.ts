@@ -14,6 +14,7 @@ const done = { duration_s: null, distance_m: null, level: null };
 test.each<[string, string, number, string, (number | undefined)[], ExerciseKind?]>([
   ['the same work', '8-12', 100, '10×8', [10]],
   ['heavier work', '8-12', 100, '10×5', [7.5]],
+  ['heavier work than the first sets', '12 8 4-6', 0, '100×5 100×5 100×5', [77.5, 85, 100]],
   ['an easier day', '8-12', 100, '10×20', [67.5]],
   ['an easier day, for each set what it allows', '5 5 12', 100, '40×15 40×15', [80, 80, 67.5]],
   ['an easier day without a known maximum', '5', 0, '40×15', [40]],
