@@ -5,26 +5,21 @@ export { filePart } from './filePart';
 /** Enough for the largest place where a square photo is shown. */
 const MAX_SIDE = 1024;
 
-/**
- * One for every choice, and in the page: Safari forgets a field that stands nowhere while the user still
- * looks for his file.
- */
-const field = document.createElement('input');
-field.type = 'file';
-field.hidden = true;
-document.body.append(field);
-
 function chooseFile(accept: string, camera = false): Promise<File | null> {
   return new Promise(resolve => {
+    const field = document.createElement('input');
+    field.type = 'file';
+    field.hidden = true;
     field.accept = accept;
     if (camera) field.capture = 'environment';
-    else field.removeAttribute('capture');
     const end = () => {
+      field.remove();
       resolve(field.files?.[0] ?? null);
-      field.value = ''; // Or the same file could not be chosen again.
     };
     field.onchange = end;
     field.oncancel = end;
+    // Safari forgets a field that stands in no page while the user still looks for his file.
+    document.body.append(field);
     field.click();
   });
 }

@@ -9,19 +9,19 @@ export const markOnFocus = ({ selectTextOnFocus, onFocus }: FocusProps): FocusPr
     onFocus?.(event);
     const field: unknown = event.target;
     if (!selectTextOnFocus || !(field instanceof HTMLInputElement)) return;
+    let isTyped = false;
+    field.addEventListener('input', () => void (isTyped = true), { once: true });
     const mark = () => {
-      if (document.activeElement === field) field.select();
+      if (!isTyped && document.activeElement === field) field.select();
     };
     mark();
     // Once more a moment later, because some browsers place the caret after the focus.
-    let again = setTimeout(mark);
+    setTimeout(mark);
     // Safari places it when the mouse is released; what was marked by dragging stays.
-    const released = () => {
-      again = setTimeout(() => {
+    const released = () =>
+      setTimeout(() => {
         if (field.selectionStart === field.selectionEnd) mark();
       });
-    };
     if (field.matches(':active')) window.addEventListener('mouseup', released, { once: true });
-    field.addEventListener('input', () => clearTimeout(again), { once: true });
   },
 });
