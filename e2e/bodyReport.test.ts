@@ -77,7 +77,9 @@ test('a weight by itself goes to the sizes', async () => {
   await field(page, 'Вес, кг').fill('10');
   await press(page, 'Только вес — в «Размеры»');
   await sees(page, /^Вес должен быть от.20 до.350.кг$/);
-  await field(page, 'Вес, кг').fill('71,4');
+  // A click marks the number, and what is typed before the page has come to rest stays.
+  await field(page, 'Вес, кг').hover();
+  await Promise.all([page.mouse.down(), page.mouse.up(), page.keyboard.type('71,4')]);
   await press(page, 'Только вес — в «Размеры»');
   expect(await field(page, 'Вес').inputValue()).toBe('71,4');
   await press(page, 'Сохранить');
@@ -96,6 +98,9 @@ test('reports come from a file and from a photo', async () => {
     await open.setFiles(file);
   };
   await press(page, '+ Новый замер InBody');
+  await page.waitForURL('**/body-add');
+  // Then no screen is left to go back to.
+  await page.reload();
   await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');
   await sees(page, 'PDF успешно загружен.');
 

@@ -116,7 +116,7 @@ export function BodyAddScreen() {
  */
 function useLeave(): () => void {
   const navigation = useNavigation();
-  const goBack = useGoBack('/(tabs)/dashboard');
+  const goBack = useGoBack('/(tabs)/dashboard?section=body');
   return () => {
     if (navigation.isFocused()) goBack();
   };
