@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { comesTrue, openStage, pass, sees } from './stage';
+import { comesTrue, openStage, pass, sees, until } from './stage';
 
 const stage = openStage();
 
@@ -16,14 +16,31 @@ test('a page that is left gives the diary free, and loads anew when it comes bac
   await sees(page, 'Таймер отдыха');
   expect(await page.evaluate(COUNT_LOCKS)).toBe(1);
   await page.evaluate(LEAVE);
+  await until(async () => (await page.evaluate(COUNT_LOCKS)) === 0);
   await pass(page, 300);
-  expect(await page.evaluate(COUNT_LOCKS)).toBe(0);
   expect(new URL(page.url()).pathname).toBe('/timers');
 
   await page.evaluate(COME_BACK);
   await comesTrue(page, '!window.isOld');
   await sees(page, 'Таймер отдыха');
   expect(new URL(page.url()).pathname).toBe('/timers');
+});
+
+test('of two windows side by side, the one that is back first after a reload has the diary', async () => {
+  const page = await stage.newcomer();
+  const other = await page.context().newPage();
+  await other.goto('/timers');
+  await sees(other, 'Дневник открыт в другой вкладке');
+  let answer = () => {};
+  await other.route('**/timers', route => (answer = () => void route.continue()));
+  const isReloading = other.waitForRequest('**/timers');
+  await page.goto('/timers');
+  await isReloading;
+  await sees(page, 'Таймер отдыха');
+  answer();
+  await other.waitForEvent('load');
+  await sees(other, 'Дневник открыт в другой вкладке');
+  await sees(page, 'Таймер отдыха');
 });
 
 /** Nobody else's records are read or written until "letOthers" is called. */

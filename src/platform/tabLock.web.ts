@@ -39,11 +39,26 @@ function startAfresh() {
  * Runs when this tab gets the lock, which it keeps until its page is left or another tab takes it. Safari
  * would take it from a page that is being left: the screens would go away, and with them the address.
  */
-function open(): Promise<unknown> {
-  if (place === 'elsewhere') startAfresh();
-  else show('here');
+function open(): Promise<unknown> | undefined {
+  if (place === 'elsewhere') {
+    // Without the lock: two windows would wait for each other's reload in turns, for ever.
+    startAfresh();
+    return undefined;
+  }
+  show('here');
   return new Promise(release => window.addEventListener('pagehide', release));
 }
+
+function ask() {
+  waiting = new AbortController();
+  const { signal } = waiting;
+  navigator.locks.request(LOCK, { signal }, open).catch(() => {
+    if (!signal.aborted) robbed();
+  });
+}
+
+// Firefox would still give the lock to the page that is being left, which can't give it back.
+window.addEventListener('pagehide', () => waiting?.abort());
 
 /**
  * A tab in the background doesn't wait for the lock: it would get the diary when the tab that has
@@ -52,12 +67,7 @@ function open(): Promise<unknown> {
 function waitForTurn() {
   show('elsewhere');
   waiting?.abort();
-  if (document.visibilityState === 'hidden') return;
-  waiting = new AbortController();
-  const { signal } = waiting;
-  navigator.locks.request(LOCK, { signal }, open).catch(() => {
-    if (!signal.aborted) robbed();
-  });
+  if (document.visibilityState !== 'hidden') ask();
 }
 
 /** Another tab has taken the lock. */
@@ -157,8 +167,9 @@ async function start() {
   } else if (takingOver) {
     await takeOver();
   } else {
-    const ask = { ifAvailable: true };
-    navigator.locks.request(LOCK, ask, lock => (lock ? open() : waitForTurn())).catch(robbed);
+    ask();
+    await navigator.locks.query(); // Answered after the request: a free lock has come by now.
+    if (place === 'asking') waitForTurn();
   }
 }
 
