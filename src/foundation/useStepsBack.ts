@@ -1,5 +1,5 @@
-import { useFocusEffect, usePreventRemove, useRouter } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { type Href, useIsFocused, usePreventRemove, useRouter } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
@@ -29,13 +29,15 @@ export function useStepsBack(
     else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave, message);
     else leave();
   });
+  // After a reload the router knows of no page before this one.
+  const leaveFor = useEffectEvent((address: string) => {
+    if (stepBack) stepBack();
+    else if (router.canGoBack()) router.back();
+    else router.replace(address as Href);
+  });
+  const holds = useIsFocused() && isHeld;
   // Otherwise the browser would still be on its way back here while the question opens.
-  useFocusEffect(
-    useCallback(
-      () => (isHeld && router.canGoBack() ? holdPage(() => router.back()) : undefined),
-      [isHeld, router],
-    ),
-  );
+  useEffect(() => (holds ? holdPage(address => leaveFor(address)) : undefined), [holds]);
   return () => {
     pauseTouches(AFTER_SAVING_MS);
     setLeaving(true);

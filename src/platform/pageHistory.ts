@@ -3,8 +3,8 @@ export function takeWayBack(_close: () => void): () => void {
   return () => undefined;
 }
 
-/** Makes the browser's way back ask the open page to be left, instead of leaving it. */
-export function holdPage(_leave: () => void): () => void {
+/** Makes the browser's way back ask the open page to be left for an address, instead of leaving it. */
+export function holdPage(_leave: (address: string) => void): () => void {
   return () => undefined;
 }
 

@@ -3,10 +3,10 @@ const { navigation } = window as { navigation?: Navigation };
 const placeNow = () => navigation?.currentEntry?.index ?? 0;
 let loadedAt = placeNow();
 
-/** What the way back closes instead of leaving the page; the topmost comes last. */
-const covers: (() => void)[] = [];
-/** Where the last step began. */
-let cameFrom = loadedAt;
+/** What the way back closes instead of leaving the page for that address; the topmost comes last. */
+const covers: ((address: string) => void)[] = [];
+/** The place of the page that the app shows. Whoever presses quickly is some steps ahead of it. */
+let shownAt = loadedAt;
 /** Steps of the app itself that have not ended yet. */
 let ownSteps = 0;
 let lastStep = Promise.resolve();
@@ -17,23 +17,23 @@ let arrive = (): void => undefined;
  * browser tells who has caused one, so all others count as the user's. What he presses meanwhile is undone.
  */
 export function travel(steps: number): Promise<void> {
-  const page = navigation?.entries()[placeNow() + steps];
   ownSteps += 1;
-  lastStep = lastStep
-    .then(() =>
-      navigation && page ? reach(navigation, page.key) : step(() => window.history.go(steps)),
-    )
-    .then(() => void (ownSteps -= 1));
+  lastStep = lastStep.then(async () => {
+    const page = navigation?.entries()[placeNow() + steps];
+    await (navigation && page ? reach(navigation, page) : step(() => window.history.go(steps)));
+    ownSteps -= 1;
+  });
   return lastStep;
 }
 
 /** Not for ever: Firefox may forget a page that it is showing. */
 const TRIES = 5;
 
-async function reach(pages: Navigation, page: string) {
-  for (let tries = 0; pages.currentEntry?.key !== page && tries < TRIES; tries += 1) {
+async function reach(pages: Navigation, { key, index }: NavigationHistoryEntry) {
+  shownAt = index;
+  for (let tries = 0; pages.currentEntry?.key !== key && tries < TRIES; tries += 1) {
     await step(() => {
-      const { committed, finished } = pages.traverseTo(page);
+      const { committed, finished } = pages.traverseTo(key);
       // They fail when the user goes somewhere himself.
       Promise.all([committed, finished]).catch(() => setTimeout(arrive));
     });
@@ -74,37 +74,48 @@ function openFloor() {
  */
 export function takeWayBack(close: () => void): () => void {
   covers.push(close);
-  // On its way through the history the app isn't at the covered page yet.
-  void lastStep.then(layFloor);
+  // On its way through the history the app isn't at the covered page yet; the router begins in the next task.
+  setTimeout(() => void lastStep.then(layFloor));
   return () => void covers.splice(covers.indexOf(close), 1);
 }
 
-/** The page is asked to be left once the browser is back there; the windows over it come first. */
-export function holdPage(leave: () => void): () => void {
+/**
+ * The page is asked to be left once the browser is back there; the windows over it come first. Older browsers
+ * don't tell the place: there the router leads back by itself.
+ */
+export function holdPage(leave: (address: string) => void): () => void {
+  if (!navigation) return () => undefined;
   covers.unshift(leave);
   return () => void covers.splice(covers.indexOf(leave), 1);
 }
 
 function answerHistory(event: PopStateEvent) {
   const topmost = covers.at(-1);
+  const steps = shownAt - placeNow();
   if (ownSteps > 0) {
     event.stopImmediatePropagation();
     arrive();
   } else if (topmost) {
     event.stopImmediatePropagation();
-    // Older browsers don't tell the place: most steps lead one page back.
-    void travel(cameFrom - placeNow() || 1).then(() => covers.includes(topmost) && topmost());
-  } else if (event.state?.isFloor) {
-    const isFromAbove = cameFrom === placeNow() + 1;
+    // In older browsers most steps lead one page back.
+    const { pathname, search } = window.location;
+    // The floor has the address of the very page that is left.
+    const address = event.state?.isFloor ? '/' : pathname + search;
+    void travel(navigation ? steps : 1).then(() => covers.includes(topmost) && topmost(address));
+  } else {
+    shownAt = placeNow();
+    if (!event.state?.isFloor) return;
     openFloor();
-    if (isFromAbove) {
+    if (steps === 1) {
       event.stopImmediatePropagation();
       window.history.back();
     }
   }
 }
 
-navigation?.addEventListener('navigate', () => void (cameFrom = placeNow()));
+navigation?.addEventListener('currententrychange', ({ navigationType }) => {
+  if (navigationType !== 'traverse') shownAt = placeNow();
+});
 // Added when this file loads, because the router's own listener must come after it.
 window.addEventListener('popstate', answerHistory);
 
