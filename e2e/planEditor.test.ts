@@ -49,6 +49,7 @@ test('a workout is planned from exercises without a signal, opened again, change
     }),
   );
   await page.getByRole('textbox', { name: 'Подходы' }).click({ delay: 50 });
+  await pass(page, 50);
   await page.keyboard.type('5');
   await type(page, 'Вес, кг', '102,5');
   await press(page, 'Готово');
