@@ -19,7 +19,8 @@ const stage = openStage({ demo: true });
 test('a coach invites an athlete, who takes the diary over', async () => {
   const coach = await stage.newcomer('Тренер');
   await coach.goto('/athletes-tab?add=new');
-  await coach.getByRole('textbox', { name: 'Имя спортсмена' }).fill('Борис из зала');
+  // The field has the focus by itself.
+  await coach.locator('input:focus').fill('Борис из зала');
   await press(coach, 'Создать и получить код');
   const code = await coach.getByLabel(/^Код [A-Z0-9]+$/).textContent();
   await press(coach, 'Закрыть');

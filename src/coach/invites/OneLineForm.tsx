@@ -33,6 +33,7 @@ export function OneLineForm({
       {children}
       <TextField
         {...input}
+        autoFocus
         accessibilityLabel={label}
         placeholder={label}
         returnKeyType="done"

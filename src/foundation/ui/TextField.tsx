@@ -96,6 +96,5 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     textAlignVertical: 'top',
     fontFamily: fonts.regular,
-    fontSize: 15,
   },
 });
