@@ -62,6 +62,9 @@ function layFloor() {
   window.history.pushState(state, '');
 }
 
+/** On its way through the history the app isn't at the covered page yet; the router begins in the next task. */
+const layFloorOnceThere = () => setTimeout(() => void lastStep.then(layFloor));
+
 /** The floor becomes a page like others: who has chosen it in the browser's list stays there. */
 function openFloor() {
   const { isFloor: _, ...state } = window.history.state;
@@ -74,8 +77,7 @@ function openFloor() {
  */
 export function takeWayBack(close: () => void): () => void {
   covers.push(close);
-  // On its way through the history the app isn't at the covered page yet; the router begins in the next task.
-  setTimeout(() => void lastStep.then(layFloor));
+  layFloorOnceThere();
   return () => void covers.splice(covers.indexOf(close), 1);
 }
 
@@ -86,6 +88,7 @@ export function takeWayBack(close: () => void): () => void {
 export function holdPage(leave: (address: string) => void): () => void {
   if (!navigation) return () => undefined;
   covers.unshift(leave);
+  layFloorOnceThere();
   return () => void covers.splice(covers.indexOf(leave), 1);
 }
 
@@ -101,7 +104,10 @@ function answerHistory(event: PopStateEvent) {
     const { pathname, search } = window.location;
     // The floor has the address of the very page that is left.
     const address = event.state?.isFloor ? '/' : pathname + search;
-    void travel(navigation ? steps : 1).then(() => covers.includes(topmost) && topmost(address));
+    void travel(navigation ? steps : 1).then(() => {
+      // The way forward is only undone: it would lead to a page that the user has closed before.
+      if (steps >= 0 && covers.includes(topmost)) topmost(address);
+    });
   } else {
     shownAt = placeNow();
     if (!event.state?.isFloor) return;
