@@ -43,6 +43,22 @@ test('of two windows side by side, the one that is back first after a reload has
   await sees(page, 'Таймер отдыха');
 });
 
+/** As Firefox does when somebody blocks all cookies. */
+const REFUSE_STORAGE = `const refuse = () => { throw new DOMException('Not allowed', 'SecurityError'); };
+for (const name of ['localStorage', 'sessionStorage']) Object.defineProperty(window, name, { get: refuse });
+indexedDB.open = refuse;
+window.BroadcastChannel = function () { refuse(); };`;
+
+test('where a browser keeps nothing, each tab has a diary of its own', async () => {
+  const page = await stage.newPerson();
+  await page.context().addInitScript({ content: REFUSE_STORAGE });
+  const other = await page.context().newPage();
+  for (const tab of [page, other]) {
+    await tab.goto('/login');
+    await sees(tab, 'Войти');
+  }
+});
+
 /** Nobody else's records are read or written until "letOthers" is called. */
 const HOLD_UP = `new Promise(resolve => {
   indexedDB.open('vandelorix').onsuccess = ({ target }) => {
