@@ -142,7 +142,7 @@ test('the due set is followed where it goes, but not by somebody who has scrolle
   const toast = toastAt(550);
   scroll.cover(toast);
   jest.advanceTimersByTime(0);
-  expect(moves.slice(2)).toEqual([[240, true]]);
+  expect(moves.slice(2)).toEqual([[119, true]]); // Just above the toast.
 
   scrollTo(900);
   scroll.cover(toast);
