@@ -93,6 +93,10 @@ test('a section opened with the keyboard keeps the focus', async () => {
     await selected.waitFor();
     expect(await selected.evaluate(tab => tab === document.activeElement)).toBe(true);
   }
+  // The browser's own way back.
+  await page.keyboard.press('Alt+ArrowLeft');
+  await pass(page, 300);
+  expect(await page.getByRole('tab', { name: 'Прогресс', selected: true }).count()).toBe(0);
 });
 
 test('one tab works with the diary, and the others can take it over', async () => {

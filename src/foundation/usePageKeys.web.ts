@@ -18,7 +18,9 @@ export function usePageKeys() {
 
 function answer(event: KeyboardEvent) {
   const { target, key } = event;
-  if (event.defaultPrevented || !(target instanceof HTMLElement)) return;
+  // With these, an arrow is the browser's own way back.
+  const isBrowsers = event.altKey || event.ctrlKey || event.metaKey;
+  if (event.defaultPrevented || isBrowsers || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';
   if (key === ' ' && SPACE_PRESSES.includes(role)) {
     event.preventDefault();
