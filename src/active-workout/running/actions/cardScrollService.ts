@@ -118,8 +118,9 @@ export function createCardScroll() {
     const room = height - row.height;
     const hiddenHead = Math.max(-ABOVE_CARD, row.y - room);
     const withName = fromHead || (onlyHidden && !barely && hiddenHead <= CAPTION_HEIGHT);
+    const isBelow = cardTop + row.y > top;
     // A little more than needed, because the place of a scroll is rounded.
-    const aboveSet = Math.max(0, Math.min(barely ? room - 1 : ABOVE_SET, room));
+    const aboveSet = Math.max(0, Math.min(barely && isBelow ? room - 1 : ABOVE_SET, room));
     const y = cardTop + (withName ? hiddenHead : row.y - aboveSet);
     area.scrollTo(Math.max(0, y - topOf(area.content)), animated);
   }
