@@ -268,6 +268,23 @@ test("the browser's list leads past a changed plan only after a question, which 
   expect(new URL(page.url()).pathname).toBe('/plan-edit');
 });
 
+test('a changed plan is left for another page after the list of exercises was loaded anew', async () => {
+  const page = await open('/plan');
+  await press(page, 'Запланировать');
+  await page.getByRole('textbox', { name: 'Название тренировки' }).fill('Ноги');
+  await press(page, 'Добавить упражнение');
+  await page.waitForURL('**/exercise-picker?*');
+  await isKept(page, 'vandelorix.unsaved-plan', 'Ноги');
+  await page.reload();
+  const title = page.getByRole('textbox', { name: 'Название тренировки' });
+  await until(async () => (await title.inputValue()) === 'Ноги');
+  await pass(page, 300);
+  await page.goBack();
+  await page.getByText('Выйти без сохранения?').waitFor();
+  await press(page, 'Выйти');
+  await page.waitForURL('**/workout');
+});
+
 test("the first page of a visit opens again from the browser's list, also after a sheet", async () => {
   const page = await open('/plan-edit');
   await press(page, 'Другой день…');

@@ -83,7 +83,7 @@ export function takeWayBack(close: () => void): () => void {
 
 /**
  * The page is asked to be left once the browser is back there; the windows over it come first. Older browsers
- * don't tell the place: there the router leads back by itself.
+ * don't tell the place: there the router leads back by itself, and after a reload uses up the pages before.
  */
 export function holdPage(leave: (address: string) => void): () => void {
   if (!navigation) return () => undefined;
@@ -102,9 +102,9 @@ function answerHistory(event: PopStateEvent) {
     event.stopImmediatePropagation();
     // In older browsers most steps lead one page back.
     const { pathname, search } = window.location;
-    // The floor has the address of the very page that is left.
-    const address = event.state?.isFloor ? '/' : pathname + search;
     void travel(navigation ? steps : 1).then(() => {
+      // The page before may be the very same one: its floor, or an editor opened again after a reload.
+      const address = pathname === window.location.pathname ? '/' : pathname + search;
       // The way forward is only undone: it would lead to a page that the user has closed before.
       if (steps >= 0 && covers.includes(topmost)) topmost(address);
     });
