@@ -18,7 +18,7 @@ export function usePageKeys() {
 
 function answer(event: KeyboardEvent) {
   const { target, key } = event;
-  // With these, an arrow is the browser's own way back.
+  // With these, a key is the browser's own: an arrow leads back.
   const isBrowsers = event.altKey || event.ctrlKey || event.metaKey;
   if (event.defaultPrevented || isBrowsers || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';

@@ -22,7 +22,7 @@ interface Goal {
   setId: string | null;
   /** Nothing moves if the set is in sight already. */
   onlyHidden?: boolean;
-  /** Moves no further than the set needs. */
+  /** Moves no further than a set needs that lies too low. */
   barely?: boolean;
   /** The head of the card comes to the top, or as near as the set allows. */
   fromHead?: boolean;
@@ -117,10 +117,10 @@ export function createCardScroll() {
     // both.
     const room = height - row.height;
     const hiddenHead = Math.max(-ABOVE_CARD, row.y - room);
-    const withName = fromHead || (onlyHidden && !barely && hiddenHead <= CAPTION_HEIGHT);
-    const isBelow = cardTop + row.y > top;
+    const toEnd = barely && cardTop + row.y > top;
+    const withName = fromHead || (onlyHidden && !toEnd && hiddenHead <= CAPTION_HEIGHT);
     // A little more than needed, because the place of a scroll is rounded.
-    const aboveSet = Math.max(0, Math.min(barely && isBelow ? room - 1 : ABOVE_SET, room));
+    const aboveSet = Math.max(0, Math.min(toEnd ? room - 1 : ABOVE_SET, room));
     const y = cardTop + (withName ? hiddenHead : row.y - aboveSet);
     area.scrollTo(Math.max(0, y - topOf(area.content)), animated);
   }
