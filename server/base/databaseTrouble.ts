@@ -3,7 +3,7 @@ import type { Database } from './database';
 const NO_RIGHTS =
   "can't be written. Give the server's user the right to write this file and its folder.";
 const DAMAGED =
-  'is damaged. Put your last backup in its place; keep the damaged file, parts can be saved.';
+  'is damaged. Move it away, with the files beside it that end in -wal and -shm: parts can be saved. Then put your last backup in its place.';
 
 /** What the person who starts the server can do, by the code of SQLite or of the system. */
 const ADVICE: Record<string | number, string> = {

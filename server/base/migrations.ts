@@ -205,4 +205,8 @@ export const migrations: readonly string[] = [
   CREATE INDEX templates_of_owner ON templates (owner_id, issued_to, deleted_at, created_at, id);
   CREATE INDEX templates_of_profile ON templates (issued_to, deleted_at, created_at, id);
   `,
+  `
+  DROP INDEX workouts_of_profile;
+  CREATE INDEX workouts_of_profile ON workouts (profile_id, status, moment, finished_at, id);
+  `,
 ];

@@ -1,4 +1,4 @@
-import { copyFileSync, readdirSync, rmSync } from 'node:fs';
+import { copyFileSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { WorkoutDetail } from '@/records/workoutRecords';
@@ -7,6 +7,7 @@ import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
 import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
 import { backUp } from '../base/backup';
+import { createServer } from '../createServer';
 import {
   ask,
   newFolder,
@@ -107,6 +108,51 @@ test('after the way back to a backup, phones that know later versions replace no
   await stop(server);
   server = await start({ databaseFile });
   expect((await put('known', body)).version).toBe((version ?? 0) + 1);
+});
+
+/** What a killed server would leave of its database. */
+function killed(running: string): string {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  for (const end of ['', '-wal']) copyFileSync(running + end, databaseFile + end);
+  return databaseFile;
+}
+
+test('a backup that is put back after a crash is opened only without what the crash has left', async () => {
+  const running = join(newFolder(), 'diary.sqlite');
+  const backup = join(newFolder(), 'monday.sqlite');
+  const first = await start({ databaseFile: running });
+  const anna = await register(first.url, 'anna');
+  const body = workoutBody(anna.diary, 'done', NOW);
+  backUp(running, backup);
+  await ask(first.url, 'PUT', '/workouts/lost', body, anna.token);
+
+  const expectRefusal = async (databaseFile: string) => {
+    copyFileSync(backup, databaseFile);
+    const left = `${databaseFile}-wal was left`;
+    await expect(createServer({ databaseFile })).rejects.toThrow(left);
+    await expect(createServer({ databaseFile, demo: true })).rejects.toThrow(left);
+    expect(() => backUp(databaseFile, `${databaseFile}.copy`)).toThrow(left);
+    expect(readFileSync(databaseFile)).toEqual(readFileSync(backup));
+    rmSync(`${databaseFile}-wal`);
+  };
+  const databaseFile = killed(running);
+  await expectRefusal(databaseFile);
+  const second = await start({ databaseFile });
+  expect((await ask(second.url, 'PUT', '/workouts/kept', body, anna.token)).status).toBe(200);
+
+  // The backup's own changes lie beside it now, and they count.
+  const again = killed(databaseFile);
+  const third = await start({ databaseFile: again });
+  const statusOf = async (id: string) =>
+    (await ask(third.url, 'GET', `/workouts/${id}`, undefined, anna.token)).status;
+  expect([await statusOf('kept'), await statusOf('lost')]).toEqual([200, 404]);
+  await expectRefusal(killed(again));
+
+  // Saving the database of a stopped server leaves a file beside it too, but an empty one.
+  await stop(third);
+  backUp(again, `${again}.copy`);
+  copyFileSync(backup, again);
+  await start({ databaseFile: again });
 });
 
 test('a backup that fails names the right file and leaves nothing behind', async () => {

@@ -99,7 +99,10 @@ export function forgetMaxima(db: Database, profileId: string, exerciseId: string
 export const historyOf = (db: Database, profileId: string, exerciseId: string) =>
   maximaThatCount(maximaOf(db, profileId, exerciseId));
 
-/** The ids of the workouts that hold a record in one of the exercises of these done ones. */
+/**
+ * The ids of the workouts that hold a record in one of the exercises of these done ones. Most exercises
+ * have been done better before all of these, which is known without reading years of maxima.
+ */
 export const recordHolders = (
   db: Database,
   profileId: string,
@@ -108,9 +111,15 @@ export const recordHolders = (
   new Set(
     db
       .all<{ exercise_id: string }>(
-        `SELECT DISTINCT exercise_id FROM workout_entries
-         WHERE workout_id IN (SELECT value FROM json_each(?)) AND best IS NOT NULL`,
+        `SELECT exercise_id FROM (
+           SELECT exercise_id, max(best) AS best, min(moment) AS since FROM workout_entries
+           WHERE workout_id IN (SELECT value FROM json_each(?)) GROUP BY exercise_id
+         ) AS now WHERE best IS NOT NULL AND NOT EXISTS (
+           SELECT 1 FROM workout_entries AS old WHERE profile_id = ? AND status = 'done'
+             AND old.exercise_id = now.exercise_id AND old.best >= now.best AND ended_at < since
+         )`,
         JSON.stringify(done.map(({ id }) => id)),
+        profileId,
       )
       .flatMap(({ exercise_id }) => withRecord(maximaOf(db, profileId, exercise_id))),
   );
