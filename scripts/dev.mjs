@@ -1,9 +1,11 @@
 // The server and the reloading web build side by side, until one of them ends.
 import { spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
 
-const port = process.env.PORT || '8080';
-const env = { ...process.env, PORT: port, EXPO_NO_TELEMETRY: '1' };
-env.EXPO_PUBLIC_API_URL ??= `http://localhost:${port}`;
+// Both parts read `.env` by themselves, but its address is that of the finished app's server.
+const env = { ...process.env, EXPO_NO_TELEMETRY: '1' };
+if (existsSync('.env')) process.loadEnvFile();
+env.EXPO_PUBLIC_API_URL ??= `http://localhost:${process.env.PORT || 8080}`;
 
 const server = ['watch', '--clear-screen=false', 'server/main.ts', ...process.argv.slice(2)];
 const parts = [

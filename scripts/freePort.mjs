@@ -1,6 +1,9 @@
 // Runs before the long build, so that a taken port is found at once.
+import { existsSync } from 'node:fs';
 import { createServer } from 'node:net';
 
+// A Node too old for this is refused by install.mjs, which comes next.
+if (existsSync('.env')) process.loadEnvFile?.();
 const port = Number(process.env.PORT || 8080);
 
 if (!(port < 65_536)) {

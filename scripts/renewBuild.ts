@@ -9,7 +9,6 @@ const SOURCES = [
   'app.config.ts',
   'metro.config.js',
   'package-lock.json',
-  '.env',
 ];
 const BUILDS = { web: 'dist/web/index.html', 'android:bundle': 'dist/android/metadata.json' };
 
@@ -22,9 +21,14 @@ function newest(path: string): number {
   return Math.max(...built.map(file => time(join(path, file))));
 }
 
-/** Runs the build again when a source is newer. */
+/**
+ * Runs the build again when a source is newer, or when `.env` may have given it another server: the
+ * tests would register their people there.
+ */
 export function renewBuild(name: keyof typeof BUILDS) {
-  if (Math.max(...SOURCES.map(newest)) <= time(BUILDS[name])) return;
-  console.log(`"npm run ${name}" runs again, because a source is newer than the build`);
-  execSync(`npm run -s ${name}`, { stdio: ['ignore', 'ignore', 'inherit'] });
+  const isNew = Math.max(...SOURCES.map(newest)) <= time(BUILDS[name]);
+  if (isNew && !existsSync('.env')) return;
+  console.log(`"npm run ${name}" runs again, because the build may be out of date`);
+  const env = { ...process.env, EXPO_NO_DOTENV: '1' };
+  execSync(`npm run -s ${name}`, { env, stdio: ['ignore', 'ignore', 'inherit'] });
 }

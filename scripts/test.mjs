@@ -8,7 +8,8 @@ const RESULTS = 'dist/jest.json';
 function run(name, command) {
   return new Promise(resolve => {
     const start = Date.now();
-    const child = spawn(command, { shell: true, env: { ...process.env, FORCE_COLOR: '0' } });
+    const env = { ...process.env, FORCE_COLOR: '0', EXPO_NO_DOTENV: '1' };
+    const child = spawn(command, { shell: true, env });
     const said = [];
     child.stdout.on('data', text => said.push(text));
     child.stderr.on('data', text => said.push(text));
