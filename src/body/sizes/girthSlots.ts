@@ -20,18 +20,10 @@ export const isSlot = (girth: Pick<GirthEntry, 'point' | 'side'>, slot: GirthSlo
 export const slotKey = ({ point, side }: GirthSlot): string =>
   side === 'none' ? point : `${point}:${side}`;
 
-/** By the grammatical gender of the point. */
-const SIDE_WORDS: Readonly<Record<string, [right: string, left: string]>> = {
-  arm: ['правый', 'левый'],
-  calf: ['правая', 'левая'],
-};
-const NEUTER: [right: string, left: string] = ['правое', 'левое'];
-
 export function sideLabel(side: GirthSide, short = false, point?: string): string {
   if (side === 'none') return '';
-  const [right, left] = short
-    ? ['пр.', 'лев.']
-    : (point !== undefined && SIDE_WORDS[point]) || NEUTER;
+  const { pair = ['правое', 'левое'] } = pointById.get(point ?? '') ?? {};
+  const [right, left] = short ? ['пр.', 'лев.'] : pair;
   return side === 'right' ? right : left;
 }
 

@@ -1,3 +1,4 @@
+import { pointById } from '@/body/sizes/girthPoints';
 import { cmText, type GirthSlot } from '@/body/sizes/girthSlots';
 import { girthOf } from '@/body/sizes/sizeDays';
 import { DAY_MS, parseDay } from '@/foundation/language/days';
@@ -79,13 +80,11 @@ export function weightComparison(weights: readonly SizePoint[]) {
   return { now: mean(thisWeek), before: mean(weekBefore), weekly: true };
 }
 
-const LESS_IS_LESS_FAT = ['weight', 'waist', 'belly'];
-const MORE_IS_MUSCLE = ['weight', 'shoulders', 'chest', 'hips', 'thigh', 'calf', 'arm', 'forearm'];
-
 /** Which way the goal leads: −1, 1, or 0 for neither. `metric`: "weight" or a girth point. */
 export function sizeDirection(goal: string | null | undefined, metric: string): -1 | 0 | 1 {
-  if (goal === 'fat_loss' && LESS_IS_LESS_FAT.includes(metric)) return -1;
-  if (goal === 'muscle' && MORE_IS_MUSCLE.includes(metric)) return 1;
+  const shows = (what: string) => metric === 'weight' || pointById.get(metric)?.shows === what;
+  if (goal === 'fat_loss' && shows('fat')) return -1;
+  if (goal === 'muscle' && shows('muscle')) return 1;
   return 0;
 }
 
@@ -122,10 +121,7 @@ export function sizeChange(
   };
 }
 
-const TRUNK = ['shoulders', 'chest', 'waist', 'belly', 'hips'];
-
-/** Centimetres: on the trunk the tape lies less exactly. */
-export const tapeThreshold = (point: string): number => (TRUNK.includes(point) ? 1 : 0.5);
+export const tapeThreshold = (point: string): number => pointById.get(point)?.least ?? 0.5;
 
 /** So far from the last value that it may be a slip of the finger. */
 export const isJump = (before: number, after: number, isWeight: boolean): boolean =>
