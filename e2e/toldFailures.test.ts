@@ -4,10 +4,12 @@ import {
   button,
   confirm,
   field,
+  isKept,
   logInAs,
   loseServer,
   NO_SIGNAL,
   openStage,
+  pass,
   press,
   regainServer,
   sees,
@@ -81,4 +83,20 @@ test('a fault of the server is no missing signal, and a signal that is back is n
   await regainServer(page);
   await button(page, /^Сменить пароль/).click();
   await field(page, 'Текущий пароль').waitFor();
+});
+
+test('while only the measurements get no answer, home does not ask for them again and again', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'ilya');
+  await page.waitForURL('**/workout');
+  await isKept(page, 'vandelorix.profile-data.', 'measured_on');
+  let asked = 0;
+  await page.route(/\/measurements\?/, route => {
+    asked += 1;
+    return route.abort();
+  });
+  await page.reload();
+  await sees(page, NO_SIGNAL);
+  await pass(page, 4000);
+  expect(asked).toBeLessThan(5);
 });

@@ -5,7 +5,7 @@ import type { Items } from '@/records/operationTypes';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
 import type { SessionCaches } from '@/session/sessionCacheStore';
 import { type Account, byDay, sameOr, type SessionFactsStore } from '@/session/sessionFactsStore';
-import type { SessionOperations } from '@/session/sessionTypes';
+import type { SessionFacts, SessionOperations } from '@/session/sessionTypes';
 
 export interface BodyDataTools {
   api: typeof apiClient;
@@ -29,10 +29,11 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     account.isCurrent() && facts.get().profileId === profileId;
 
   /** What a load that failed before has told is then no longer true. */
-  function listCame(profileId: string) {
+  function listCame(profileId: string, more: Partial<SessionFacts> = {}) {
     listed = { profileId, at: now() };
-    const { error, bodyError } = facts.get();
-    if (bodyError) facts.change({ bodyError: '', error: error === bodyError ? '' : error });
+    const { bodyError, error: told } = facts.get();
+    const error = told === bodyError ? '' : told;
+    facts.change({ ...more, bodyUnanswered: false, bodyError: '', error });
   }
 
   async function newestList(token: string, profileId: string): Promise<Measurement[]> {
@@ -57,16 +58,16 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     } catch (failure) {
       const stored = noAnswer(failure) && (await showStored(account, profile.id));
       if (!isShown(account, profile.id)) return;
-      if (stored) return facts.change({ offline: true });
-      facts.change({ bodyError: messageOf(failure, LOAD_FAILED) });
+      if (stored) return facts.change({ bodyUnanswered: true });
+      const bodyUnanswered = noAnswer(failure) && facts.get().bodyUnanswered;
+      facts.change({ bodyUnanswered, bodyError: messageOf(failure, LOAD_FAILED) });
       throw failure;
     }
     if (!isShown(account, profile.id)) return;
 
     const selectedMeasurementId = measurements.at(-1)?.id ?? null;
     measurements = sameOr(facts.get().measurements, measurements);
-    facts.change({ bodyLoaded: true, measurements, selectedMeasurementId });
-    listCame(profile.id);
+    listCame(profile.id, { bodyLoaded: true, measurements, selectedMeasurementId });
 
     const isOwner = profile.role === 'owner';
     const [profileAccess, profileInvites, segments] = await Promise.all([

@@ -19,7 +19,8 @@ export const SIGNED_OUT = {
   token: null,
   session: null,
   profileId: null,
-  offline: false,
+  sessionUnanswered: false,
+  bodyUnanswered: false,
 } satisfies Partial<SessionFacts>;
 
 const AT_START: SessionFacts = {
@@ -38,7 +39,8 @@ const AT_START: SessionFacts = {
  */
 function sessionState(facts: SessionFacts, before?: SessionState): SessionState {
   const { session, profileId, measurements, selectedMeasurementId } = facts;
-  const { bodyLoaded, bodyError, offline } = facts;
+  const { bodyLoaded, bodyError } = facts;
+  const offline = facts.sessionUnanswered || facts.bodyUnanswered;
   const diaries = session?.profiles ?? [];
   const kept = before?.session === session ? before : null;
   const selectedProfile = diaries.find(profile => profile.id === profileId) ?? null;
@@ -47,6 +49,7 @@ function sessionState(facts: SessionFacts, before?: SessionState): SessionState 
   const position = selected < 0 ? measurements.length - 1 : selected;
   return {
     ...facts,
+    offline,
     profiles: kept?.profiles ?? diaries.filter(profile => !profile.archived_at),
     archivedProfiles: kept?.archivedProfiles ?? diaries.filter(profile => profile.archived_at),
     selectedProfile,

@@ -131,6 +131,7 @@ async function phone(token: string | null = 'ilya') {
     const now = service.store.get;
     return {
       auth,
+      store: service.store,
       now,
       repeats,
       refuse: (known: string) => refuse(known),
@@ -197,6 +198,28 @@ test('without a server the stored diary shows at once, and the app is online aga
   await settled();
   expect([now().offline, repeats.size, selected(), places]).toEqual([false, 0, 'own', []]);
 });
+
+test.each(['session', 'measurements'])(
+  'while "%s" alone gets no answer, nobody who waits for the server is woken',
+  async failing => {
+    const { server, store, now, repeats, selected } = await phone();
+    const told: boolean[] = [];
+    store.subscribe(({ offline }, before) => {
+      if (offline !== before.offline) told.push(offline);
+    });
+    Object.assign(server, { failing, failure: new ApiError(502, 'Bad Gateway') });
+    await now().refresh();
+    await now().refresh();
+    const [, katya] = now().profiles;
+    if (katya) await now().selectProfile(katya);
+    expect([told, selected()]).toEqual([[true], 'katya']);
+
+    server.failure = null;
+    repeats.forEach(task => task());
+    await settled();
+    expect([told, repeats.size]).toEqual([[true, false], 0]);
+  },
+);
 
 test('a session that a failing server has not given is asked for again beside the stored one', async () => {
   const { server, restart } = await phone();

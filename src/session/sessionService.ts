@@ -80,7 +80,7 @@ export function createSessionService(tools: SessionTools) {
       session = await newestSession(token);
     } catch (failure) {
       if (!isCurrent()) return;
-      if (stored && noAnswer(failure)) return facts.change({ offline: true });
+      if (stored && noAnswer(failure)) return facts.change({ sessionUnanswered: true });
       if (asApiError(failure)?.status !== 401) throw failure;
       return endSession();
     }
@@ -91,9 +91,10 @@ export function createSessionService(tools: SessionTools) {
     const wanted =
       opened === openedBefore ? (wantedId ?? stored?.profileId) : facts.get().profileId;
     const choice = pickProfile(session, wanted);
-    facts.select(choice?.id ?? null, { offline: false, session });
+    facts.select(choice?.id ?? null, { sessionUnanswered: false, session });
     void caches.saveSessionCache(session, choice?.id ?? null);
     if (choice) await body.load(account, choice);
+    else facts.change({ bodyUnanswered: false });
   }
 
   async function newestSession(token: string): Promise<AuthSession> {

@@ -33,10 +33,12 @@ export interface SessionFacts {
   segments: SegmentReading[];
   profileAccess: ProfileAccessEntry[];
   profileInvites: ProfileInvite[];
+  /** The server gave no answer when it was last asked for the session; the stored one is shown. */
+  sessionUnanswered: boolean;
+  /** The same for measurements. Another diary doesn't end it, only an answer. */
+  bodyUnanswered: boolean;
   /** Nothing can be shown yet. */
   loading: boolean;
-  /** The server gives no answer; stored data is shown. */
-  offline: boolean;
   refreshing: boolean;
   /** An upload or a save of body data is running. */
   busy: boolean;
@@ -46,6 +48,11 @@ export interface SessionFacts {
 }
 
 export interface SessionState extends SessionFacts {
+  /**
+   * The server gives no answer; stored data is shown. It ends only when both have been answered: whoever waits for
+   * the server then asks at once, and after half of it would do so for ever.
+   */
+  offline: boolean;
   /** Diaries that are not archived, in the server's order. */
   profiles: Profile[];
   archivedProfiles: Profile[];

@@ -12,10 +12,10 @@ const PATIENCE_MS = 3000;
 export function useSignal(): () => Promise<boolean> {
   const store = useContext(SessionStore);
   return useCallback(async () => {
-    if (store?.get().offline) {
+    if (store?.get().sessionUnanswered) {
       const late = new Promise(resolve => setTimeout(resolve, PATIENCE_MS));
       await Promise.race([store.get().refresh(), late]);
     }
-    return !store?.get().offline;
+    return !store?.get().sessionUnanswered;
   }, [store]);
 }
