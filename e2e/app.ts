@@ -51,6 +51,7 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
     server,
     newPerson: async more => {
       const context = await browser.newContext({ ...phone, baseURL: server.url, ...more });
+      await context.addInitScript({ path: 'e2e/olderBrowser.js' });
       return context.newPage();
     },
     close: async () => {

@@ -21,7 +21,7 @@ function hiddenElement(style: string): HTMLElement {
 
 /** As wide as the browser's default text is high; 16 is what an untouched browser has. */
 const ruler = hiddenElement('font:medium sans-serif;width:1em;height:0;');
-ruler.ariaHidden = 'true';
+ruler.setAttribute('aria-hidden', 'true');
 const fontScale = () => ruler.getBoundingClientRect().width / 16 || 1;
 
 const asked = () =>
@@ -48,7 +48,7 @@ export const onSystemFlags = flags.subscribe;
  * already.
  */
 const speaker = hiddenElement('width:1px;height:1px;');
-speaker.ariaLive = 'polite';
+speaker.setAttribute('aria-live', 'polite');
 /** In a shadow root, so that a search in the page doesn't find the words twice. */
 const words = speaker.attachShadow({ mode: 'closed' });
 
@@ -73,7 +73,9 @@ export function goOnAt(control: ViewInstance | null, { news }: Change): void {
 export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });
 
 const noteUse = (isUseful: boolean) => (button: unknown) => {
-  if (button instanceof Element) button.ariaDisabled = isUseful ? null : 'true';
+  if (!(button instanceof Element)) return;
+  if (isUseful) button.removeAttribute('aria-disabled');
+  else button.setAttribute('aria-disabled', 'true');
 };
 const useful = noteUse(true);
 const useless = noteUse(false);
@@ -99,7 +101,7 @@ export function hinted(hint?: string, details?: string): object | undefined {
   element.id = `description-${descriptions.size}`;
   element.hidden = true;
   // Given as a label and not as a text, which a search would find on the page.
-  element.ariaLabel = text;
+  element.setAttribute('aria-label', text);
   document.body.append(element);
   const description = { 'aria-describedby': element.id };
   descriptions.set(text, description);

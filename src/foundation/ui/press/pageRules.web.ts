@@ -1,10 +1,10 @@
 const known = new Set<string>();
-const rules = new CSSStyleSheet();
-document.adoptedStyleSheets = [...document.adoptedStyleSheets, rules];
+/** In an element, because Safari before 16.4 takes no sheet without one. */
+const { sheet } = document.head.appendChild(document.createElement('style'));
 
 /** Adds a rule to the page, once. */
 export function needRule(rule: string): void {
   if (known.has(rule)) return;
   known.add(rule);
-  rules.insertRule(rule);
+  sheet?.insertRule(rule);
 }

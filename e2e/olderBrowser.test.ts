@@ -1,0 +1,35 @@
+import type { Route } from 'playwright-core';
+
+import { button, openSection, openStage, sees } from './stage';
+
+const stage = openStage();
+
+/** Nothing is chosen, and older browsers don't tell. */
+test('who has looked for a photo in vain can look again', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Ещё');
+  await button(page, 'Анна').click();
+  await button(page, 'Изменить фото').click();
+  for (const name of ['Выбрать фото', 'Сохраняем…']) {
+    const asked = page.waitForEvent('filechooser');
+    await button(page, name).click();
+    await asked;
+  }
+});
+
+/** A single one would keep the whole script from running there. */
+test('the script has no lookbehind, which Safari before 16.4 can’t read', async () => {
+  const read = async (path: string) => (await fetch(stage.app.url + path)).text();
+  const script = await read(String((await read('/')).match(/\/_expo\/[^"]+/)));
+  expect(script.match(/.{0,99}\(\?<[=!].{0,99}/)).toBeNull();
+});
+
+test.each([
+  ['can’t be read', (route: Route) => route.fulfill({ body: 'let newer = #;' })],
+  ['doesn’t come', (route: Route) => route.abort()],
+])('a page whose script %s isn’t left empty', async (_, answer) => {
+  const page = await stage.app.newPerson();
+  await page.route('**/*.js', answer);
+  await page.goto('/');
+  await sees(page, 'Дневник не открылся: обновите страницу или браузер.');
+});
