@@ -33,3 +33,16 @@ test.each([
   await page.goto('/');
   await sees(page, 'Дневник не открылся: обновите страницу или браузер.');
 });
+
+test('while the script is on its way, errors of pictures and extensions aren’t taken for its end', async () => {
+  const page = await stage.app.newPerson();
+  await page.route('**/*.js', () => undefined);
+  await page.goto('/', { waitUntil: 'commit' });
+  await page.locator('#root').waitFor({ state: 'attached' });
+  const drawn = await page.evaluate(() => {
+    document.body.appendChild(new Image()).dispatchEvent(new Event('error'));
+    window.dispatchEvent(new ErrorEvent('error', { filename: 'chrome-extension://any/page.js' }));
+    return document.getElementById('root')?.innerHTML;
+  });
+  expect(drawn).toBe('');
+});

@@ -1,5 +1,5 @@
 import { execSync } from 'node:child_process';
-import { existsSync, readdirSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
 const SOURCES = [
@@ -27,7 +27,8 @@ function newest(path: string): number {
  */
 export function renewBuild(name: keyof typeof BUILDS) {
   const isNew = Math.max(...SOURCES.map(newest)) <= time(BUILDS[name]);
-  if (isNew && !existsSync('.env')) return;
+  const hasSettings = existsSync('.env') && readFileSync('.env', 'utf8').includes('EXPO_PUBLIC_');
+  if (isNew && !hasSettings) return;
   console.log(`"npm run ${name}" runs again, because the build may be out of date`);
   const env = { ...process.env, EXPO_NO_DOTENV: '1' };
   execSync(`npm run -s ${name}`, { env, stdio: ['ignore', 'ignore', 'inherit'] });

@@ -1,4 +1,4 @@
-import { copyFileSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { copyFileSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { WorkoutDetail } from '@/records/workoutRecords';
@@ -131,7 +131,9 @@ test('a backup that is put back after a crash is opened only without what the cr
     const left = `${databaseFile}-wal was left`;
     await expect(createServer({ databaseFile })).rejects.toThrow(left);
     await expect(createServer({ databaseFile, demo: true })).rejects.toThrow(left);
-    expect(() => backUp(databaseFile, `${databaseFile}.copy`)).toThrow(left);
+    const link = join(newFolder(), 'link.sqlite');
+    symlinkSync(databaseFile, link);
+    expect(() => backUp(link, `${link}.copy`)).toThrow(left);
     expect(readFileSync(databaseFile)).toEqual(readFileSync(backup));
     rmSync(`${databaseFile}-wal`);
   };

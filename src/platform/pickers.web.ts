@@ -18,8 +18,7 @@ function chooseFile(accept: string, camera = false): Promise<File | null> {
     };
     field.onchange = end;
     field.oncancel = end;
-    // Browsers without this function don't tell either that nothing was chosen: there the next touch of the page
-    // does.
+    // Browsers that lack this function may not tell that nothing was chosen: there the next touch of the page does.
     if (!('fromAsync' in Array))
       window.addEventListener('pointerdown', end, { capture: true, once: true });
     // Safari forgets a field that stands in no page while the user still looks for his file.
