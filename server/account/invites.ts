@@ -1,4 +1,5 @@
 import { DAY_MS } from '@/foundation/language/days';
+import { codeIn } from '@/session/inviteCode';
 
 import { memberOf } from '../base/access';
 import { whole } from '../base/checks';
@@ -21,9 +22,8 @@ const UNKNOWN = 'Invite code not found or expired';
 const PAIRS: Record<string, string> = { self: 'owner', coach: 'editor' };
 const OPEN = 'used_by IS NULL AND ended_at IS NULL AND expires_at > ?';
 
-/** People write long codes in groups, with whatever spaces and dashes their keyboard makes. */
-const codeFrom = (value: unknown) =>
-  typeof value === 'string' ? value.replace(/[^\p{L}\p{N}]/gu, '').toUpperCase() : '';
+/** The app sends plain codes; older ones send what was typed or pasted. */
+const codeFrom = (value: unknown) => (typeof value === 'string' ? codeIn(value) : '');
 
 function openInvite(db: Database, code: unknown): Invite | undefined {
   return db.one<Invite>(

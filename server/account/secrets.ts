@@ -1,7 +1,8 @@
 import { createHash, randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
 
+import { CODE_LETTERS } from '@/session/inviteCode';
+
 const COST = { N: 16_384, r: 8, p: 1 };
-const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 
 function stretch(password: string, salt: Buffer): Promise<Buffer> {
   return new Promise((resolve, reject) => {

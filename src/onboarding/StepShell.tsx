@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router';
-import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { ScrollView, type ScrollViewInstance, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
@@ -32,6 +32,8 @@ interface StepShellProps {
   footer?: ReactNode;
   below?: ReactNode;
   align?: 'center' | 'left';
+  /** What scrolls above the main button. */
+  column?: Ref<ScrollViewInstance>;
   children?: ReactNode;
 }
 
@@ -49,6 +51,7 @@ export function StepShell({
   footer,
   below,
   align = 'center',
+  column,
   children,
 }: StepShellProps) {
   const { colors } = useTheme();
@@ -69,6 +72,7 @@ export function StepShell({
           {step && <StepTrack step={step} />}
         </TopBar>
         <ScrollView
+          ref={column}
           keyboardShouldPersistTaps="handled"
           style={isShort ? shortBody : styles.flex}
           contentContainerStyle={styles.scroll}

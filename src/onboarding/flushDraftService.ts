@@ -2,6 +2,7 @@ import { apiClient } from '@/api/client';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { dayKey, startOfWeek } from '@/foundation/language/days';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
+import { joinedTexts } from '@/onboarding/joinedTexts';
 import {
   clearSentDraft,
   draftFor,
@@ -15,7 +16,7 @@ import {
 import { setOnboardingScenario } from '@/onboarding/onboardingScenarioStore';
 import { answersIn, expectedPreferences, stillMeant } from '@/onboarding/waitingAnswers';
 import { showDialog } from '@/platform/dialog';
-import type { AccountUser, Profile } from '@/records/accountRecords';
+import type { AccountUser, AuthSession, Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import { session as openSession } from '@/session/sessionService';
@@ -62,9 +63,8 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
   if (!draft) return true;
   const invite = openInvite(draft);
   if (invite) {
-    await redeem(token, invite);
+    session = await redeem(token, invite, draft.ensureOwnProfile);
     await markSent('invite', draft);
-    session = await apiClient.session(token);
   }
   const own =
     findSelfProfile(session.profiles) ?? (draft.ensureOwnProfile ? await createOwn(token) : null);
@@ -96,17 +96,26 @@ function meantAnswers(
   return isNew ? answers : stillMeant(answers, answersIn(known, own), replaced);
 }
 
-/** A code that the server refuses is given up, so that it doesn't hold the answers back. */
-async function redeem(token: string, code: string): Promise<void> {
-  const answer = await unlessRefused(apiClient.redeemInvite(token, code), failure =>
-    showDialog({
-      title: 'Не получилось подключиться',
-      message: redeemErrorMessage(failure),
-      stays: true,
-      buttons: [{ text: 'Понятно' }],
-    }),
+/**
+ * Tells what has come of an invitation, and gives the session with what it has brought. A code that the server
+ * refuses is given up, so that it doesn't hold the answers back.
+ */
+async function redeem(token: string, code: string, isNew = false): Promise<AuthSession> {
+  let refusal: unknown;
+  const joined = await unlessRefused(
+    apiClient.redeemInvite(token, code),
+    failure => void (refusal = failure),
   );
-  if (answer?.relationship === 'self') await setOnboardingScenario('invite');
+  if (joined?.relationship === 'self') await setOnboardingScenario('invite');
+  const session = await apiClient.session(token);
+  const { title, text } = joined
+    ? joinedTexts(joined, session.profiles)
+    : { title: 'Не получилось подключиться', text: redeemErrorMessage(refusal) };
+  // Who has just registered was told before.
+  if (!joined || !isNew) {
+    showDialog({ title, message: text, stays: true, buttons: [{ text: 'Понятно' }] });
+  }
+  return session;
 }
 
 const createOwn = (token: string) => unlessRefused(apiClient.createSelfProfile(token));

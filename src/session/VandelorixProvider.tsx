@@ -45,11 +45,12 @@ function useLostPhoto(account: string | null) {
 }
 
 /**
- * The address of a shared link that is open. Its page asks to sign in by itself, so an expired
+ * The address of a shared link or an invitation that is open. Its page asks to sign in by itself, so an expired
  * session must not lead away from it.
  */
 function useSharedLink(): Href | null {
-  const isShare = usePathname() === '/share';
-  const { '#': fragment } = useGlobalSearchParams<{ '#'?: string }>();
-  return isShare && fragment ? `/share#${fragment}` : null;
+  const path = usePathname();
+  const { '#': fragment, code } = useGlobalSearchParams<{ '#'?: string; code?: string }>();
+  if (path === '/join' && code) return { pathname: path, params: { code } };
+  return path === '/share' && fragment ? `/share#${fragment}` : null;
 }

@@ -1,6 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo } from 'react';
 
+import { codeIn } from '@/session/inviteCode';
+
 export interface AuthLinkParams {
   /** Invitation code; empty without one. */
   invite: string;
@@ -11,7 +13,7 @@ export interface AuthLinkParams {
 /** The same object until one of the two changes, so that a caller acts once for each link. */
 export function useAuthLinkParams(): AuthLinkParams {
   const params = useLocalSearchParams<{ invite?: string | string[]; setup?: string | string[] }>();
-  const invite = linkParam(params.invite);
+  const invite = codeIn(linkParam(params.invite));
   const setup = linkParam(params.setup);
   return useMemo(() => ({ invite, setup }), [invite, setup]);
 }

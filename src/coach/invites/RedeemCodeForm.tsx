@@ -5,6 +5,7 @@ import { redeemInvite } from '@/coach/invites/inviteService';
 import { OneLineForm } from '@/coach/invites/OneLineForm';
 import { useRequest } from '@/foundation/useRequest';
 import type { InviteRedeemResult } from '@/records/operationTypes';
+import { codeIn } from '@/session/inviteCode';
 import { useVandelorix } from '@/session/useVandelorix';
 
 interface RedeemCodeFormProps {
@@ -22,7 +23,7 @@ export function RedeemCodeForm({
   const refresh = useVandelorix(session => session.refresh);
   const [typed, setTyped] = useState('');
   const { busy, error, setError, run } = useRequest(redeemErrorMessage);
-  const code = typed.trim();
+  const code = codeIn(typed);
 
   const redeem = () =>
     run(async () => {

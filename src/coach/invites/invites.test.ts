@@ -20,7 +20,7 @@ test('a code travels whole', () => {
   expect(inviteShareMessage('coach', 'AB')).toBe(
     `Подключитесь к моему дневнику в Vandelorix: ${inviteLink('AB')}\nКод: AB`,
   );
-  expect(plain(inviteNote('2026-07-03T12:00:00Z'))).toContain('до 3 июля и');
+  expect(plain(inviteNote('2026-07-03T12:00:00'))).toContain('до 3 июля и');
   expect(plain(inviteNote('soon'))).toBe('Ссылка и код срабатывают один раз.');
 });
 

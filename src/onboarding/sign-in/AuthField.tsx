@@ -14,6 +14,7 @@ import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
 import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { keepsFocus } from '@/platform/fieldFocus';
 
 interface AuthFieldProps extends TextInputProps {
   ref?: Ref<TextInputInstance>;
@@ -57,6 +58,7 @@ export function AuthField({
         />
         {password && (
           <Pressable
+            {...keepsFocus}
             pressedLook="none"
             accessibilityLabel={shown ? 'Скрыть пароль' : 'Показать пароль'}
             onPress={() => setShown(!shown)}

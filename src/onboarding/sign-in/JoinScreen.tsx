@@ -7,23 +7,35 @@ import { redeemInvite } from '@/coach/invites/inviteService';
 import { changeAthletesView } from '@/coach/list/athletesViewStore';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
 import { Button } from '@/foundation/ui/Button';
+import { joinedTexts } from '@/onboarding/joinedTexts';
 import { openInvitation } from '@/onboarding/sign-in/signInService';
 import { StepShell } from '@/onboarding/StepShell';
 import type { InviteRedeemResult } from '@/records/operationTypes';
+import { codeIn } from '@/session/inviteCode';
 import { resetTo } from '@/session/resetTo';
 import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
 import { Working } from '@/session/Working';
 
-type Outcome = { joined: InviteRedeemResult } | { error: string; isFinal: boolean };
+const SIGNED_OUT = 401;
+
+/** `again` names the button that goes on, where that can help. */
+type Outcome = { joined: InviteRedeemResult } | { title: string; lead: string; again?: string };
+
+const QUESTION = {
+  title: 'Принять приглашение?',
+  lead: 'Оно сработает для аккаунта, в который вошли на этом устройстве.',
+  again: 'Принять',
+};
 
 /** Connects the diary of an invite link with the account. */
 export function JoinScreen() {
   const router = useRouter();
   const startSession = useVandelorix(session => session.startSession);
   const profiles = useVandelorix(session => session.profiles);
-  const params = useLocalSearchParams<{ code?: string | string[] }>();
-  const code = linkParam(params.code);
+  const params = useLocalSearchParams<{ code?: string | string[]; ask?: string }>();
+  const code = codeIn(linkParam(params.code));
+  const asks = params.ask !== undefined;
   const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   const [last, setLast] = useState<{ code: string; attempt: number; outcome: Outcome }>();
   const outcome = last?.code === code && last.attempt === attempt ? last.outcome : null;
@@ -34,6 +46,7 @@ export function JoinScreen() {
       if (!code) return '/';
       const token = await getAuthToken().catch(() => null);
       if (!token) return openInvitation(code);
+      if (asks && attempt === 0) return QUESTION;
       try {
         const joined = await redeemInvite(token, code);
         // Clears the list's search and filter, which might hide the new athlete.
@@ -41,8 +54,16 @@ export function JoinScreen() {
         await startSession();
         return { joined };
       } catch (failure) {
-        const isFinal = refusedStatus(asApiError(failure)?.status ?? 0);
-        return { error: redeemErrorMessage(failure), isFinal };
+        const status = asApiError(failure)?.status ?? 0;
+        if (status === SIGNED_OUT) {
+          await startSession(); // It learns of that too, and forgets the account.
+          return openInvitation(code);
+        }
+        return {
+          title: 'Не получилось подключиться',
+          lead: redeemErrorMessage(failure),
+          again: refusedStatus(status) ? undefined : 'Повторить',
+        };
       }
     }
     void join().then(result => {
@@ -51,42 +72,37 @@ export function JoinScreen() {
       else setLast({ code, attempt, outcome: result });
     });
     return () => void (current = false);
-  }, [code, attempt, router, startSession]);
+  }, [code, asks, attempt, router, startSession]);
 
   if (!outcome) return <Working />;
-  if ('error' in outcome) {
+  if ('lead' in outcome) {
+    const { again, ...page } = outcome;
     const home = { label: 'На главную', onPress: () => resetTo(router, '/') };
-    const { error, isFinal } = outcome;
     return (
       <StepShell
-        title="Не получилось подключиться"
-        lead={error}
+        {...page}
         backTo="/"
-        ctaLabel={isFinal ? home.label : 'Повторить'}
-        onCta={isFinal ? home.onPress : tryAgain}
-        below={!isFinal && <Button kind="quiet" {...home} />}
+        ctaLabel={again ?? home.label}
+        onCta={again ? tryAgain : home.onPress}
+        below={again && <Button kind="quiet" {...home} />}
       />
     );
   }
-  const page = joinedPage(outcome.joined);
-  return <StepShell {...page} backTo="/" onCta={() => resetTo(router, page.target)} />;
-
-  function joinedPage({ profile_id, relationship }: InviteRedeemResult) {
-    if (relationship !== 'coach') return OWN_DIARY;
-    const name = profiles.find(profile => profile.id === profile_id)?.display_name;
-    const who = name ? `«${name}»` : 'Спортсмен';
-    return {
-      title: 'Спортсмен подключён',
-      lead: `${who} теперь в вашем списке. Вы видите тренировки и можете назначать новые.`,
-      ctaLabel: 'К спортсменам',
-      target: { pathname: '/athletes-tab', params: { filter: 'all' } } as const,
-    };
-  }
+  const { title, text } = joinedTexts(outcome.joined, profiles);
+  const { target, ...next } = outcome.joined.relationship === 'coach' ? TO_ATHLETES : TO_DIARY;
+  return (
+    <StepShell
+      title={title}
+      lead={text}
+      backTo="/"
+      {...next}
+      onCta={() => resetTo(router, target)}
+    />
+  );
 }
 
-const OWN_DIARY = {
-  title: 'Дневник подключён',
-  lead: 'Дневник от тренера теперь ваш. Тренер видит тренировки и назначает новые.',
-  ctaLabel: 'Открыть дневник',
-  target: '/workout',
+const TO_ATHLETES = {
+  ctaLabel: 'К спортсменам',
+  target: { pathname: '/athletes-tab', params: { filter: 'all' } },
 } as const;
+const TO_DIARY = { ctaLabel: 'Открыть дневник', target: '/workout' } as const;

@@ -56,7 +56,7 @@ export function LoginForm({ invite, share, again = false, onAuthenticated }: Log
     <StepShell
       align="left"
       title="Вход"
-      lead={again ? AGAIN : leadFor(invite, inviteKind, onAuthenticated !== undefined)}
+      lead={leadFor(invite, inviteKind, again, onAuthenticated !== undefined)}
       backTo={withInvite('/onboarding', invite)}
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Вход…' : 'Войти'}
@@ -85,10 +85,17 @@ export function LoginForm({ invite, share, again = false, onAuthenticated }: Log
   );
 }
 
-function leadFor(invite: string, kind: KnownInvite | null, inShare: boolean): string {
+function leadFor(
+  invite: string,
+  kind: KnownInvite | null,
+  again: boolean,
+  inShare: boolean,
+): string {
+  const isInvited = invite && kind !== 'over';
+  if (again) return isInvited ? `${AGAIN} Приглашение сработает после входа.` : AGAIN;
   if (inShare) return 'Войдите, чтобы открыть тренировку по ссылке.';
   if (kind === 'athlete') return 'Войдите, и дневник подключится к тренеру по приглашению.';
-  if (invite && kind !== 'over') return 'Войдите, чтобы принять приглашение.';
+  if (isInvited) return 'Войдите, чтобы принять приглашение.';
   return 'Войдите с почтой, которую указали при регистрации.';
 }
 

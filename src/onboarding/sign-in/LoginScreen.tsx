@@ -2,11 +2,11 @@ import { useLocalSearchParams } from 'expo-router';
 
 import { LoginForm } from '@/onboarding/sign-in/LoginForm';
 import { SetupPasswordForm } from '@/onboarding/sign-in/SetupPasswordForm';
-import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 
 export function LoginScreen() {
   const { ended } = useLocalSearchParams<{ ended?: string }>();
-  const { invite, setup } = useAuthLinkParams();
+  const { invite, setup } = useSignInLink();
   return setup ? (
     <SetupPasswordForm setupToken={setup} />
   ) : (

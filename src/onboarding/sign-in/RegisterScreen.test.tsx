@@ -1,34 +1,48 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 
-import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { clearDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { RegisterScreen } from '@/onboarding/sign-in/RegisterScreen';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 
-test('an invitation that has run out does not stand in the way for good', async () => {
+async function fillIn() {
+  await fireEvent.changeText(screen.getByLabelText('Имя'), 'Анна');
+  await fireEvent.changeText(screen.getByLabelText('Почта'), 'anna@example.org');
+  await fireEvent.changeText(screen.getByLabelText('Пароль'), 'secret12');
+}
+
+const create = () =>
+  fireEvent.press(screen.getByRole('button', { name: 'Создать аккаунт и начать' }));
+
+test('nobody gets an empty diary in place of the invitation’s without being asked', async () => {
   const detail = 'Приглашение устарело или уже использовано';
   const server = jest.spyOn(globalThis, 'fetch');
   server.mockImplementation(async () => Response.json({ detail }, { status: 400 }));
+  const question = jest.spyOn(Alert, 'alert');
   await saveDraft({ invite: 'OLD' });
   await render(<RegisterScreen />, { wrapper: VandelorixProvider });
   await screen.findByText('У вас есть приглашение');
 
-  await fireEvent.changeText(screen.getByLabelText('Имя'), 'Анна');
-  await fireEvent.changeText(screen.getByLabelText('Почта'), 'anna@example.org');
-  await fireEvent.changeText(screen.getByLabelText('Пароль'), 'secret12');
-  const create = () =>
-    fireEvent.press(screen.getByRole('button', { name: 'Создать аккаунт и начать' }));
-  await create();
-  await screen.findByText(/^Приглашение устарело/);
-  await act(async () => expect(await loadDraft()).not.toHaveProperty('invite'));
-  await create();
+  await fillIn();
   const sent = () =>
     server.mock.calls.flatMap(([url, request]) =>
       typeof url === 'string' && url.endsWith('/auth/register')
-        ? [JSON.stringify(request?.body)]
+        ? [JSON.stringify(request?.body).includes('OLD')]
         : [],
     );
-  await waitFor(() => expect(sent()).toHaveLength(2));
-  expect(sent().map(body => body.includes('OLD'))).toEqual([true, false]);
+  const answer = async (text: string) => {
+    await create();
+    await waitFor(() => expect(question).toHaveBeenCalled());
+    const buttons = question.mock.lastCall?.[2];
+    question.mockClear();
+    await act(async () => buttons?.find(button => button.text === text)?.onPress?.());
+    await screen.findByText(/^Приглашение устарело/);
+  };
+  await answer('Отмена');
+  expect(sent()).toEqual([true]);
+  await answer('Создать пустой дневник');
+  expect(sent()).toEqual([true, true, false]);
+  await clearDraft();
 });
 
 test('an account whose answer was lost opens with the next attempt', async () => {
@@ -39,11 +53,7 @@ test('an account whose answer was lost opens with the next attempt', async () =>
     return isLogin ? new Response('', { status: 401 }) : Response.json({ detail }, { status: 409 });
   });
   await render(<RegisterScreen />, { wrapper: VandelorixProvider });
-  await fireEvent.changeText(screen.getByLabelText('Имя'), 'Анна');
-  await fireEvent.changeText(screen.getByLabelText('Почта'), 'anna@example.org');
-  await fireEvent.changeText(screen.getByLabelText('Пароль'), 'secret12');
-  const create = () =>
-    fireEvent.press(screen.getByRole('button', { name: 'Создать аккаунт и начать' }));
+  await fillIn();
   await create();
   await screen.findByText(/^Нет связи/);
   await create();

@@ -3,8 +3,9 @@ import { useEffect, useRef, useState } from 'react';
 
 import { apiClient } from '@/api/client';
 import { LONGEST } from '@/foundation/language/longest';
+import { typo } from '@/foundation/language/russian';
 import { noAnswer } from '@/foundation/store/failures';
-import { loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { loadDraft, openInvite } from '@/onboarding/onboardingDraftStore';
 import {
   AuthField,
   AuthSwitch,
@@ -13,7 +14,9 @@ import {
   InviteCard,
 } from '@/onboarding/sign-in/AuthField';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
+import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 import { StepShell } from '@/onboarding/StepShell';
+import { showDialog } from '@/platform/dialog';
 import { isDeadInvite, isEmailTaken, isWrongCredentials } from '@/session/authErrors';
 import {
   cleanEmail,
@@ -24,25 +27,23 @@ import {
   validatePassword,
   withInvite,
 } from '@/session/authRules';
-import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 
 const RULES = { name: validateName, email: validateEmail, password: validatePassword };
 
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
-  const { invite, forgetInvite } = useInvite();
+  const invite = useInvite();
   /** The address of an attempt without an answer: the account may have been made all the same. */
   const unanswered = useRef('');
   const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось создать аккаунт.');
 
-  async function request() {
+  async function create(code: string) {
     const email = cleanEmail(typed.email);
     const { password } = typed;
     try {
-      return await apiClient.register(cleanName(typed.name), email, password, !invite, invite);
+      return await apiClient.register(cleanName(typed.name), email, password, !code, code);
     } catch (failure) {
-      if (isDeadInvite(failure)) forgetInvite();
       if (noAnswer(failure)) unanswered.current = email;
       if (!isEmailTaken(failure) || unanswered.current !== email) throw failure;
       return await apiClient.login(email, password).catch((refusal: unknown) => {
@@ -50,7 +51,17 @@ export function RegisterScreen() {
       });
     }
   }
-  const register = () => void submit(request, { invite, newAccount: true });
+
+  function register() {
+    const options = { invite, newAccount: true };
+    const request = () =>
+      create(invite).catch(async (failure: unknown) => {
+        if (!isDeadInvite(failure) || !(await wantsEmptyDiary())) throw failure;
+        options.invite = '';
+        return create('');
+      });
+    void submit(request, options);
+  }
 
   return (
     <StepShell
@@ -93,17 +104,24 @@ export function RegisterScreen() {
 }
 
 /** The invitation of the questionnaire, else the link's. */
-function useInvite() {
-  const { invite: linked } = useAuthLinkParams();
+function useInvite(): string {
+  const { invite: linked } = useSignInLink();
   const [kept, setKept] = useState('');
-  const [dead, setDead] = useState('');
   useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
-  const invite = [kept, linked].find(code => code && code !== dead) ?? '';
-  /** A code that is no longer valid would make every later attempt on this phone fail. */
-  const forgetInvite = () => {
-    setKept('');
-    setDead(invite);
-    void saveDraft({ invite: undefined });
-  };
-  return { invite, forgetInvite };
+  return kept || linked;
 }
+
+/** An account with a diary of its own can't take over the one that a coach has prepared. */
+const wantsEmptyDiary = () =>
+  new Promise<boolean>(answer =>
+    showDialog({
+      title: 'Приглашение не действует',
+      message: typo(
+        'Оно устарело или уже использовано. Если тренер приготовил вам дневник, попросите у него новую ссылку: к пустому дневнику его потом не подключить.',
+      ),
+      buttons: [
+        { text: 'Отмена', style: 'cancel', onPress: () => answer(false) },
+        { text: 'Создать пустой дневник', style: 'destructive', onPress: () => answer(true) },
+      ],
+    }),
+  );

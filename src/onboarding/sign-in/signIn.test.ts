@@ -66,15 +66,17 @@ test('who has been home before starts there while the server is silent', async (
 }, 3000);
 
 test.each([
-  ['a used one', { invite: true }, 'NEW'],
-  ['one that is still to be sent', undefined, 'OLD'],
-])('the invitation of a sign-in beside %s', async (_, flushed, kept) => {
+  ['the one that it has shown, whatever was opened before', { invite: 'OLD' }, 'NEW', 'NEW'],
+  ['none that was opened for somebody else', { invite: 'OLD' }, '', ''],
+  ['the one that the account was shown before', { invite: 'OLD', account: 'anna' }, '', 'OLD'],
+  ['a declined one that is shown again', { invite: 'OLD', declined: true as const }, 'OLD', 'OLD'],
+])('a log-in uses %s', async (_, draft, invite, used) => {
   globalThis.fetch = offline;
   await clearDraft();
-  await saveDraft({ invite: 'OLD', flushed });
-  const options = { invite: 'NEW', onAuthenticated: () => {} };
+  await saveDraft(draft);
+  const options = { invite, account: 'anna', onAuthenticated: () => {} };
   await completeSignIn({} as ImperativeRouter, async () => {}, 'T', options);
-  expect(openInvite(await loadDraft())).toBe(kept);
+  expect(openInvite(await loadDraft())).toBe(used);
 });
 
 test('a sign-in over another account leaves nothing of it to show', async () => {

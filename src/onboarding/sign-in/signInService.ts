@@ -3,7 +3,7 @@ import type { Href, ImperativeRouter } from 'expo-router';
 import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { claimPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { draftFor, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { draftFor, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { withPatience } from '@/onboarding/withPatience';
 import { SIGN_IN_AGAIN, withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
@@ -29,8 +29,14 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
 }
 
-/** The way of an invited person without an account. The code is kept first: nobody opens the link twice. */
+/**
+ * The way of an invited person who isn't signed in. For a newcomer the code is kept first: nobody opens the
+ * link twice.
+ */
 export async function openInvitation(invite: string): Promise<Href> {
+  if (await hasSessionEnded()) {
+    return { pathname: '/login', params: { ...SIGN_IN_AGAIN.params, invite } };
+  }
   await draftFor(null);
   await saveDraft({ invite });
   return withInvite('/onboarding', invite);
@@ -51,8 +57,12 @@ export async function completeSignIn(
   router: ImperativeRouter,
   startSession: () => Promise<void>,
   token: string,
-  { invite, account, newAccount = false, onAuthenticated }: SignInOptions = {},
+  { invite = '', account, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
+  // This account uses the invitation that its form has shown, and no other: somebody else may have opened that here.
+  const open = await draftFor(null);
+  const kept = open?.declined ? '' : (open?.invite ?? '');
+  if (kept !== invite) await saveDraft({ invite: invite || undefined });
   // What was answered on this phone gets its owner before anything can fail: it is for nobody else.
   const draft = await draftFor(account ?? null, newAccount);
   if (account) await claimPendingFinale(account);
@@ -60,8 +70,6 @@ export async function completeSignIn(
   await clearSessionCache();
   await setAuthToken(token);
   session.forget();
-  const isKnown = draft?.invite === invite && !draft?.declined;
-  if (invite && !isKnown && !openInvite(draft)) await saveDraft({ invite });
   if (draft?.share) await saveDraft({ share: undefined }); // It opens once.
   await flushDraft(token, { ensureOwnProfile: newAccount });
   await startSession();

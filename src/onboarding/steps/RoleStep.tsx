@@ -1,4 +1,5 @@
-import { memo, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
+import type { ScrollViewInstance } from 'react-native';
 
 import type { Role } from '@/onboarding/onboardingService';
 import { OptionCards } from '@/onboarding/OptionCards';
@@ -16,6 +17,12 @@ export const RoleStep = memo(function RoleStep() {
   const coachCode = useCoachCode();
   const role = useOnboarding(({ answers, initialRole }) => chosen ?? answers.role ?? initialRole);
 
+  // The error stands under the field, and the keyboard leaves little room there.
+  const column = useRef<ScrollViewInstance>(null);
+  useEffect(() => {
+    if (coachCode.error) column.current?.scrollToEnd();
+  }, [coachCode.error]);
+
   const next = () =>
     coachCode.connect(role, () => {
       update({ role });
@@ -29,6 +36,7 @@ export const RoleStep = memo(function RoleStep() {
       ctaLabel={coachCode.connecting ? 'Подключаем…' : 'Продолжить'}
       ctaDisabled={coachCode.connecting}
       onCta={next}
+      column={column}
     >
       <OptionCards
         label="Как тренируетесь"

@@ -13,12 +13,12 @@ import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
+import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
-import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 import { stepRoutes } from '@/training-data/goals/questionnaire';
 
 const POINTS = [
@@ -38,7 +38,7 @@ export function WelcomeStep() {
   const firstLine = 24 * useTextScale();
   const { signedIn, invite: held, declined, ...onboarding } = useOnboarding();
   const { followLink, update, finish, markCompleted } = onboarding;
-  const { invite: linked } = useAuthLinkParams();
+  const { invite: linked } = useSignInLink();
   const [saving, setSaving] = useState(false);
   const invite = signedIn === false && !declined ? held || linked : '';
   const inviteKind = useInviteKind(invite);
@@ -84,7 +84,7 @@ export function WelcomeStep() {
       <ScrollView style={styles.flex} contentContainerStyle={own.content}>
         {invite ? <InviteCard invite={invite} /> : null}
         <Image
-          source={require('../../../assets/icon.png')}
+          source={require('../../../assets/welcome-icon.png')}
           accessibilityIgnoresInvertColors
           aria-hidden
           style={own.icon}

@@ -7,7 +7,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { TextField } from '@/foundation/ui/TextField';
+import { ABOVE_BUTTON, TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { FormHint } from '@/onboarding/steps/profile/FormHint';
 import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
@@ -48,7 +48,7 @@ export function HeightForm({ known, saves }: { known: number | null; saves: Prof
             setError('');
           }}
           onSubmitEditing={submit}
-          style={[styles.field, tabular]}
+          style={[ABOVE_BUTTON, styles.field, tabular]}
         />
         <Text style={[styles.unit, ink.muted]}>см</Text>
       </View>
