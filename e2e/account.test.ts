@@ -33,6 +33,10 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await press(page, 'Сохранить пароль');
   await sees(page, 'Неверный пароль');
   await type(page, 'Текущий пароль', PASSWORD);
+  // This much of a small phone is left above its keyboard.
+  await page.setViewportSize({ width: 320, height: 268 });
+  const save = await place(button(page, 'Сохранить пароль'));
+  expect(save.y + save.height).toBeLessThan(268);
   await page.keyboard.press('Enter');
   await press(page, 'Сохранить пароль');
   await sees(page, 'Пароль изменён');

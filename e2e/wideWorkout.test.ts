@@ -1,4 +1,4 @@
-import { openStage, press } from './stage';
+import { button, field, openStage, press, until } from './stage';
 import { BENCH, place, pressLike, SQUAT, startWorkout } from './training';
 
 const stage = openStage();
@@ -16,7 +16,7 @@ test('a wide window has the list beside one card, which opens at its top', async
   }
 });
 
-test('a keyboard on the screen leaves the layout of a tablet and the open cell alone', async () => {
+test('a keyboard on the screen leaves a tablet and the open cell alone, also when it turns', async () => {
   const window = { width: 1104, height: 884 };
   const page = await stage.newcomer('Анна', { viewport: window, hasTouch: true, isMobile: true });
   await startWorkout(page, BENCH);
@@ -24,8 +24,27 @@ test('a keyboard on the screen leaves the layout of a tablet and the open cell a
   await cell.tap();
   await page.setViewportSize({ ...window, height: 484 });
   await place(cell);
-  await page.keyboard.type('60');
+  await page.keyboard.type('6');
+  await page.setViewportSize({ width: 884, height: 750 });
+  await place(cell);
+  await page.keyboard.type('0');
   expect(await cell.inputValue()).toBe('60');
+  await page.setViewportSize({ width: 884, height: 1104 });
+  await until(() => cell.evaluate(field => field !== document.activeElement), 'typing ends');
+});
+
+test('a search goes on after it was cleared, and when the device is unfolded', async () => {
+  const page = await stage.newcomer();
+  await page.goto('/exercise-picker');
+  const search = field(page, 'Поиск упражнений');
+  await search.click();
+  await page.keyboard.type('жим');
+  await press(page, 'Очистить поиск');
+  await page.keyboard.type('тяга');
+  await page.setViewportSize({ width: 884, height: 1104 });
+  await button(page, 'Своё упражнение').waitFor();
+  await page.keyboard.type(' штанги');
+  expect(await search.inputValue()).toBe('тяга штанги');
 });
 
 test('who folds the device while he types goes on with the same number', async () => {

@@ -14,7 +14,7 @@ import { usePanes } from '@/active-workout/TwoPanes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
 import { Button } from '@/foundation/ui/Button';
-import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
+import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
 import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -89,18 +89,19 @@ function Editor({ opened, isNew }: { opened: EditedWorkout; isNew: boolean }) {
         panes={panes}
       />
       {editor.canEdit && element}
-      <Sheet visible={timesOpen} title="Дата и время" onClose={() => setTimesOpen(false)}>
-        {started_at && (
-          <TimeEditor
-            startedAt={started_at}
-            finishedAt={finished_at}
-            onSave={(start, finish) => {
-              editor.actions.retime(start, finish);
-              setTimesOpen(false);
-            }}
-          />
-        )}
-      </Sheet>
+      {started_at && (
+        <TimeEditor
+          visible={timesOpen}
+          title="Дата и время"
+          onClose={() => setTimesOpen(false)}
+          startedAt={started_at}
+          finishedAt={finished_at}
+          onSave={(start, finish) => {
+            editor.actions.retime(start, finish);
+            setTimesOpen(false);
+          }}
+        />
+      )}
     </SheetColumnContext>
   );
 }

@@ -30,7 +30,6 @@ import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
-import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
@@ -192,18 +191,19 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
           )}
         </View>
       )}
-      <Sheet visible={timesOpen} title="Время тренировки" onClose={() => setTimesOpen(false)}>
-        {record.started_at && (
-          <TimeEditor
-            startedAt={record.started_at}
-            finishedAt={record.finished_at}
-            onSave={(start, end) => {
-              if (!hasTimes(record, start, end)) editTimes(record.id, start, end);
-              setTimesOpen(false);
-            }}
-          />
-        )}
-      </Sheet>
+      {record.started_at && (
+        <TimeEditor
+          visible={timesOpen}
+          title="Время тренировки"
+          onClose={() => setTimesOpen(false)}
+          startedAt={record.started_at}
+          finishedAt={record.finished_at}
+          onSave={(start, end) => {
+            if (!hasTimes(record, start, end)) editTimes(record.id, start, end);
+            setTimesOpen(false);
+          }}
+        />
+      )}
     </View>
   );
 }

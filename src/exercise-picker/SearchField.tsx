@@ -9,6 +9,7 @@ import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { useFocusKept } from '@/foundation/ui/useFocusKept';
+import { keepsFocus } from '@/platform/fieldFocus';
 
 interface SearchFieldProps {
   placeholder?: string;
@@ -62,8 +63,12 @@ export function SearchField({
       </View>
       {value !== '' && (
         <Pressable
+          {...keepsFocus}
           accessibilityLabel="Очистить поиск"
-          onPress={() => onChange('')}
+          onPress={() => {
+            onChange('');
+            field.current?.focus();
+          }}
           style={styles.clear}
         >
           <View style={[styles.dot, { backgroundColor: colors.selectedFill }]}>

@@ -23,18 +23,12 @@ interface PastWorkoutSheetProps {
 }
 
 /** Asks when a workout took place that was done without the app. */
-export function PastWorkoutSheet({ visible, onClose, onDismiss, ...form }: PastWorkoutSheetProps) {
-  const { opening } = useShown(visible || null, visible ? 'open' : null);
-  return (
-    <Sheet visible={visible} title="Прошедшая тренировка" onClose={onClose} onDismiss={onDismiss}>
-      <PastWorkoutForm key={opening} {...form} />
-    </Sheet>
-  );
+export function PastWorkoutSheet(props: PastWorkoutSheetProps) {
+  const { opening } = useShown(props.visible || null, props.visible ? 'open' : null);
+  return <OpenSheet key={opening} {...props} />;
 }
 
-type FormProps = Omit<PastWorkoutSheetProps, 'visible' | 'onClose' | 'onDismiss'>;
-
-function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
+function OpenSheet({ history, initialDay, onContinue, ...sheet }: PastWorkoutSheetProps) {
   const [day, setDay] = useState(() => startOfDay(initialDay ?? addDays(new Date(), -1)));
   const [typed, setTyped] = useState(() => usualTimes(history));
   const [error, setError] = useState('');
@@ -50,7 +44,16 @@ function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
   }
 
   return (
-    <View style={styles.form}>
+    <Sheet
+      {...sheet}
+      title="Прошедшая тренировка"
+      footer={
+        <View style={styles.footer}>
+          <ErrorText>{error}</ErrorText>
+          <PrimaryPill label="Продолжить" onPress={next} />
+        </View>
+      }
+    >
       <DayChips
         value={day}
         onChange={chosen => {
@@ -70,13 +73,11 @@ function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
           onSubmit={next}
         />
       </View>
-      <ErrorText>{error}</ErrorText>
-      <PrimaryPill label="Продолжить" onPress={next} />
-    </View>
+    </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  form: { gap: 16, paddingTop: 4 },
-  times: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
+  footer: { gap: 10 },
+  times: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12, paddingTop: 8 },
 });

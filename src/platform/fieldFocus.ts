@@ -17,14 +17,14 @@ export function typeOn(field: TextInputInstance | null, text: string): void {
 export function unselect(): void {}
 
 /** Does nothing: a phone scrolls to the field itself when its keyboard opens. */
-export function keepInSight(_field: TextInputInstance | null): () => void {
+export function keepInSight(_field?: unknown): () => void {
   return () => undefined;
 }
 
 /** Keeps a pressed button in sight that has moved itself elsewhere. Does nothing: a finger needs no focus. */
 export function followKeys(_press: GestureResponderEvent): void {}
 
-/** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
+/** For buttons that must not take the focus from a field, or the bar in which they stand; a phone leaves it where it is. */
 export const keepsFocus = {};
 
 /**

@@ -24,7 +24,7 @@ export function unselect(): void {
  * Keeps a low field in sight when the window is turned or changes its size. Nothing moves if the
  * field is in sight.
  */
-export function keepInSight(field: TextInputInstance | null): () => void {
+export function keepInSight(field: unknown = document.activeElement): () => void {
   if (!(field instanceof HTMLElement)) return () => undefined;
   // Waits for the next frame, when the rows have their new places.
   const show = () => requestAnimationFrame(() => field.scrollIntoView({ block: 'nearest' }));
@@ -39,7 +39,7 @@ export function followKeys({ currentTarget }: GestureResponderEvent): void {
   requestAnimationFrame(() => button.scrollIntoView({ block: 'center' }));
 }
 
-/** For a bar whose buttons must not take the focus from a field. */
+/** For buttons that must not take the focus from a field, or the bar in which they stand. */
 export const keepsFocus = { onMouseDown: (event: Event) => event.preventDefault() };
 
 /**

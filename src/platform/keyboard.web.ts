@@ -3,6 +3,7 @@ const KEYBOARD_MIN_HEIGHT = 160;
 
 let width = 0;
 let tallest = 0;
+let taken = 0;
 let known: number | null = null;
 
 // Heard in the capture phase, so that the old value is dropped before any other listener asks for
@@ -27,12 +28,17 @@ function measured(): number {
   // Taken from the same source as the height: while a tablet turns, the others may still tell the
   // old size.
   const across = view ? view.width * view.scale : window.innerWidth;
-  if (Math.abs(across - width) > 1) tallest = 0;
-  width = across;
+  if (Math.abs(across - width) > 1) {
+    // A window that turns under its keyboard keeps the sum of its sides. Without a keyboard it may
+    // as well have got narrower.
+    const hasTurned = taken > 0 && across >= tallest;
+    tallest = hasTurned ? width + tallest - across : 0;
+    width = across;
+  }
   tallest = Math.max(tallest, height);
-  const taken = Math.round(tallest - height);
-  const isKeyboard = taken > KEYBOARD_MIN_HEIGHT && hasScreenKeyboard();
-  return isKeyboard ? taken : 0;
+  const lacks = Math.round(tallest - height);
+  taken = lacks > KEYBOARD_MIN_HEIGHT && hasScreenKeyboard() ? lacks : 0;
+  return taken;
 }
 
 export const hasScreenKeyboard = () => window.matchMedia('(pointer: coarse)').matches;
@@ -41,10 +47,13 @@ const isOpen = () => keyboardTakes() > 0;
 
 export function onKeyboardHide(listener: () => void): () => void {
   let was = isOpen();
+  let across = width;
   const check = () => {
     const now = isOpen();
-    if (was && !now) listener();
+    // Another width is another window, in which the keyboard isn't recognized yet.
+    if (was && !now && across === width) listener();
     was = now;
+    across = width;
   };
   window.visualViewport?.addEventListener('resize', check);
   return () => window.visualViewport?.removeEventListener('resize', check);
@@ -76,7 +85,7 @@ export function onUndoKey(button: unknown, undo: () => void): () => void {
     if (!UNDO.includes(key.toLowerCase()) || !(ctrlKey || metaKey) || shiftKey || altKey) return;
     if (repeat || event.defaultPrevented || isField(target)) return;
     // A page below the open one keeps its buttons, out of sight.
-    if (!(button instanceof Element && button.checkVisibility({ visibilityProperty: true })))
+    if (!(button instanceof Element && button.checkVisibility({ checkVisibilityCSS: true })))
       return;
     event.preventDefault();
     undo();

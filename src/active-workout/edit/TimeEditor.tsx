@@ -10,11 +10,16 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 interface TimeEditorProps {
+  visible: boolean;
+  title: string;
+  onClose: () => void;
   /** ISO instants. */
   startedAt: string;
   finishedAt: string | null;
@@ -22,7 +27,13 @@ interface TimeEditorProps {
 }
 
 /** Corrects the day and the duration of a finished workout. */
-export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
+export function TimeEditor(props: TimeEditorProps) {
+  // Each opening begins with the times of the workout.
+  const { opening } = useShown(null, props.visible ? 'open' : null);
+  return <OpenSheet key={opening} {...props} />;
+}
+
+function OpenSheet({ startedAt, finishedAt, onSave, ...sheet }: TimeEditorProps) {
   const { colors, ink, lines } = useTheme();
   const text = useWorkoutStyles();
   const [initial] = useState({ startedAt, finishedAt });
@@ -38,7 +49,7 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
   }
 
   return (
-    <View style={styles.editor}>
+    <Sheet {...sheet} footer={<PrimaryPill label="Сохранить" onPress={save} />}>
       <View style={styles.row}>
         <Text aria-hidden style={[text.body, styles.caption]}>
           Длительность
@@ -83,15 +94,11 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
           }}
         />
       )}
-      <View style={styles.save}>
-        <PrimaryPill label="Сохранить" onPress={save} />
-      </View>
-    </View>
+    </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  editor: { gap: 4 },
   row: {
     ...inRow,
     minHeight: 60,
@@ -105,5 +112,4 @@ const styles = StyleSheet.create({
   error: { paddingBottom: 8 },
   chosen: { ...inRow, flexShrink: 1, gap: 8 },
   date: { flexShrink: 1, ...face('bold', 15) },
-  save: { paddingTop: 12 },
 });

@@ -51,6 +51,8 @@ test.each([
   ['ноги', 'leg_press'],
   ['военный', 'overhead_press'],
   ['bench', 'barbell_bench_press'],
+  ['перекладина', 'pull_up'],
+  ['Подтягивания на перекладине', 'pull_up'],
   // Slips of the fingers
   ['падтягивания', 'pull_up'],
   ['становя', 'deadlift'],

@@ -6,6 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { pressedWhile } from '@/platform/accessibility';
+import { keepsFocus } from '@/platform/fieldFocus';
 
 interface StepButtonProps {
   /** What a screen reader calls it. */
@@ -31,6 +32,7 @@ export function StepButton({
   const size = useTouchSize();
   return (
     <Pressable
+      {...keepsFocus}
       accessibilityLabel={label}
       {...pressedWhile(!disabled, onPress)}
       pressedLook="row"

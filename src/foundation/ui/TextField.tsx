@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
@@ -8,6 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
+import { keepInSight } from '@/platform/fieldFocus';
 
 type FocusEvents = Pick<TextInputProps, 'onFocus' | 'onBlur'>;
 
@@ -20,6 +21,7 @@ interface FieldState extends FocusEvents {
 export function useFieldBox({ wrong, onFocus, onBlur }: FieldState) {
   const { colors, lines, radius } = useTheme();
   const [focused, setFocused] = useState(false);
+  useEffect(() => (focused ? keepInSight() : undefined), [focused]);
   const box = {
     backgroundColor: useInSheet() ? colors.panelSoft : colors.panel,
     borderColor: wrong ? colors.worse : focused ? colors.now : colors.border,
@@ -86,6 +88,12 @@ export function TextField({
 
 /** On the phone a field grows with its text by itself; the browser has to be told. */
 const GROWS = { fieldSizing: 'content' } as TextStyle;
+
+/**
+ * For a field right above its button: where a browser scrolls to the field over its keyboard, the
+ * button comes into sight too.
+ */
+export const ABOVE_BUTTON = { scrollMarginBottom: 72 } as TextStyle;
 
 const styles = StyleSheet.create({
   captioned: { gap: 6 },

@@ -16,24 +16,21 @@ import {
 } from '@/more/account/passwordRules';
 import type { AuthSession } from '@/records/accountRecords';
 
-interface PasswordFormProps {
+interface PasswordSheetProps {
+  visible: boolean;
   token: string | null;
   onClose: () => void;
   onSaved: (session: AuthSession) => void;
 }
 
-export function PasswordSheet({ visible, ...form }: PasswordFormProps & { visible: boolean }) {
-  // Each opening begins with empty fields; while it slides away, the sheet keeps its content.
-  const { opening } = useShown(visible || null, visible ? 'open' : null);
-  const close = useUnaskedClosing(visible, form.onClose);
-  return (
-    <Sheet visible={visible} title="Смена пароля" onClose={close}>
-      <PasswordForm key={opening} {...form} />
-    </Sheet>
-  );
+/** Each opening begins with empty fields; while it slides away, the sheet keeps its content. */
+export function PasswordSheet(props: PasswordSheetProps) {
+  const { opening } = useShown(props.visible || null, props.visible ? 'open' : null);
+  return <OpenSheet key={opening} {...props} />;
 }
 
-function PasswordForm({ token, onClose, onSaved }: PasswordFormProps) {
+function OpenSheet({ visible, token, onClose, onSaved }: PasswordSheetProps) {
+  const close = useUnaskedClosing(visible, onClose);
   const nextInput = useRef<TextInputInstance>(null);
   const repeatInput = useRef<TextInputInstance>(null);
   const [texts, setTexts] = useState(EMPTY);
@@ -74,7 +71,17 @@ function PasswordForm({ token, onClose, onSaved }: PasswordFormProps) {
   });
 
   return (
-    <View style={styles.form}>
+    <Sheet
+      visible={visible}
+      title="Смена пароля"
+      onClose={close}
+      footer={
+        <View style={styles.footer}>
+          <FormMessage text={message} />
+          <MainButton label="Сохранить пароль" busy={busy} onPress={() => void save()} />
+        </View>
+      }
+    >
       <SheetField
         label="Текущий пароль"
         autoComplete="current-password"
@@ -101,10 +108,8 @@ function PasswordForm({ token, onClose, onSaved }: PasswordFormProps) {
         onSubmitEditing={() => void save()}
         {...field('repeat')}
       />
-      <FormMessage text={message} />
-      <MainButton label="Сохранить пароль" busy={busy} onPress={() => void save()} />
-    </View>
+    </Sheet>
   );
 }
 
-const styles = StyleSheet.create({ form: { gap: 14 } });
+const styles = StyleSheet.create({ footer: { gap: 10 } });

@@ -47,16 +47,18 @@ export function useOwnSetMenu(set: TemplateRecord | null, onRemoved: () => void)
       title={page === 'rename' ? 'Переименовать набор' : typo(set.name)}
       subtitle={page === 'rename' ? undefined : `мой набор · ${count}`}
       onClose={close}
-    >
-      {page === 'rename' ? (
-        <>
-          <NameField value={name} onChange={setName} onSubmit={rename} />
+      footer={
+        page === 'rename' && (
           <PrimaryPill
             label="Сохранить"
             disabled={!name.trim() || name.trim() === set.name}
             onPress={rename}
           />
-        </>
+        )
+      }
+    >
+      {page === 'rename' ? (
+        <NameField value={name} onChange={setName} onSubmit={rename} />
       ) : (
         <>
           <MenuRow

@@ -69,6 +69,7 @@ export function useSaveAsSet() {
       title="Новый набор"
       subtitle={shown && payload ? subtitleOf(payload, shown.origin) : undefined}
       onClose={() => setRequest(null)}
+      footer={<PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />}
     >
       <NameField value={name} onChange={setName} onSubmit={save} />
       <ErrorText>{shown && leftOut(shown.exercises)}</ErrorText>
@@ -80,7 +81,6 @@ export function useSaveAsSet() {
           Веса не сохраняем: в наборе они считаются от вашего 1ПМ.
         </Note>
       </View>
-      <PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />
     </Sheet>
   );
   return { canSave, open, element };

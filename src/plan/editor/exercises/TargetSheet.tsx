@@ -23,7 +23,6 @@ interface TargetFormProps {
   onChange: (changed: LocalWorkoutExercise) => void;
   /** The user has set this target himself. */
   onTyped: (target: OwnTarget) => void;
-  onClose: () => void;
   /** An own template has no weights. */
   noWeight?: boolean;
   closing?: boolean;
@@ -33,32 +32,34 @@ interface TargetSheetProps extends Omit<TargetFormProps, 'exercise' | 'closing'>
   exercise: LocalWorkoutExercise | undefined;
   /** False while the exercise is still to be seen, as the sheet slides away. */
   visible?: boolean;
+  onClose: () => void;
 }
 
 /** How many sets of an exercise are planned, and with what. */
 export function TargetSheet({
   exercise,
   visible = exercise !== undefined,
+  onClose,
   ...rest
 }: TargetSheetProps) {
   return (
     <Sheet
       visible={visible && exercise !== undefined}
       title={rest.catalogEntry?.name ?? 'Упражнение'}
-      onClose={rest.onClose}
+      onClose={onClose}
+      footer={<PrimaryPill label="Готово" onPress={onClose} />}
     >
       {exercise && <TargetForm exercise={exercise} closing={!visible} {...rest} />}
     </Sheet>
   );
 }
 
-export function TargetForm({
+function TargetForm({
   exercise,
   catalogEntry,
   oneRm,
   onChange,
   onTyped,
-  onClose,
   noWeight = false,
   closing,
 }: TargetFormProps) {
@@ -82,7 +83,6 @@ export function TargetForm({
           />
         ),
       )}
-      <PrimaryPill label="Готово" onPress={onClose} />
     </>
   );
 }
