@@ -134,8 +134,9 @@ test('whoever turns the wheel after a tick is not brought back', async () => {
   await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
   for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
   await tick(page, 1);
-  // For a moment the place of the tick itself takes nothing.
-  await page.getByText(BENCH, { exact: true }).hover();
+  // For a moment the place of the tick itself takes nothing. Only a move: `hover` would scroll there first,
+  // and what no wheel has moved the page brings back.
+  await page.mouse.move(180, 320);
   await page.mouse.wheel(0, 1000);
   const last = page.getByRole('button', { name: /Добавить упражнение/ });
   await inSight(last);

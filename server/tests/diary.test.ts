@@ -308,6 +308,7 @@ test("a coach's own set keeps the athlete's exercise after the access has ended,
 });
 
 test("the coach's row counts the athlete's local days", async () => {
+  clock.set('2026-03-16T12:00:00Z');
   const send = (id: string, person: Person, status: string, when: string, more: object = {}) =>
     as(person, 'PUT', `/workouts/${id}`, workoutBody(anna.diary, status, when, [[100, 5]], more));
   const row = async () => {
@@ -321,6 +322,8 @@ test("the coach's row counts the athlete's local days", async () => {
   await send('led', coach, 'done', '2026-03-15T22:30:00Z');
   await send('plan', anna, 'planned', '2026-03-18T00:00:00Z');
   await send('mine', coach, 'planned', '2026-03-18T00:00:00Z');
+  // By a clock that was wrong.
+  await send('ahead', coach, 'done', '2026-03-19T10:00:00Z');
   await as(anna, 'PUT', `/profiles/${anna.diary}/week-goal`, { days_per_week: 3 });
   expect(await row()).toMatchObject({
     new_count: 1,

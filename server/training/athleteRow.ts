@@ -1,4 +1,5 @@
 import type { WorkoutLead } from '@/records/workoutRecords';
+import { countedUntil } from '@/training-data/weekStreak';
 import { isWarmup, allPlannedSets } from '@/training-data/workout/localWorkout';
 
 import { weekGoal } from '../account/preferences';
@@ -38,11 +39,12 @@ function unviewed(db: Database, member: Member): Row[] {
     .filter(row => !row.lead || (JSON.parse(row.lead) as WorkoutLead).user_id !== member.user_id);
 }
 
-function lastWorkout(db: Database, profileId: string, zone: string) {
+function lastWorkout(db: Database, profileId: string, end: string, zone: string) {
   const row = db.one<Row>(
-    `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'done'
+    `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'done' AND moment <= ?
      ORDER BY moment DESC LIMIT 1`,
     profileId,
+    end,
   );
   if (!row) return null;
   const entries = loadWorkout(db, row.id)?.exercises ?? [];
@@ -122,18 +124,23 @@ export function athleteRow(
   );
   const coming = plans.filter(plan => (plan.scheduled_on ?? '') >= today);
   const sunday = addDays(monday, 6);
-  const thisWeek = db.all<{ moment: string }>(
-    `SELECT moment FROM workouts WHERE profile_id = ? AND status = 'done' AND moment >= ?`,
-    profile_id,
-    addDays(monday, -1),
-  );
+  const end = countedUntil(db.now()).toISOString();
+  const lately = db
+    .all<{ moment: string }>(
+      `SELECT moment FROM workouts
+       WHERE profile_id = ? AND status = 'done' AND moment BETWEEN ? AND ?`,
+      profile_id,
+      addDays(monday, -1),
+      end,
+    )
+    .map(({ moment }) => localDay(moment, zone));
   const fresh = unviewed(db, member);
   const records = recordHolders(db, profile_id, fresh);
   const record = fresh
     .filter(row => records.has(row.id))
     .slice(0, MOST_READ)
     .find(row => holdsRecord(db, row.id));
-  const last = lastWorkout(db, profile_id, zone);
+  const last = lastWorkout(db, profile_id, end, zone);
   return {
     profile_id,
     ...profile,
@@ -146,7 +153,7 @@ export function athleteRow(
       ...new Set(plans.flatMap(plan => plan.scheduled_on ?? []).filter(on => on <= sunday)),
     ],
     week_goal: weekGoal(db, profile_id, monday),
-    week_done: thisWeek.filter(({ moment }) => localDay(moment, zone) >= monday).length,
+    week_done: lately.filter(day => day >= monday && day <= sunday).length,
     last,
     next: nextWorkout(db, member, coming, zone),
     note: member.note,

@@ -4,7 +4,7 @@ import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { newestFirst } from '@/foundation/language/planDays';
 import type { Catalog, IntensityLevel, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
-import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import { countedUntil, doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
 /** For callers of `recentDoneWorkouts`; `recoveryWorkouts` takes all. */
@@ -57,11 +57,24 @@ export function recentDoneWorkouts<T extends WorkoutTimes & { status: string }>(
   return newestFirst(doneWorkouts(workouts), now.getTime() - days * DAY_MS).slice(0, max);
 }
 
+/** The same without what a wrong clock has dated ahead: figures are worked out from these. */
+export const countedWorkouts: typeof recentDoneWorkouts = (
+  workouts,
+  days,
+  max,
+  now = new Date(),
+) => {
+  const end = countedUntil(now);
+  return recentDoneWorkouts(workouts, days, Infinity, now)
+    .filter(workout => workoutDate(workout) <= end)
+    .slice(0, max);
+};
+
 /** All that the muscles may still rest from; a number of workouts would leave some out after many rides. */
 export const recoveryWorkouts = <T extends WorkoutTimes & { status: string }>(
   workouts: readonly T[],
   now = new Date(),
-): T[] => recentDoneWorkouts(workouts, RECOVERY_WINDOW_DAYS, Infinity, now);
+): T[] => countedWorkouts(workouts, RECOVERY_WINDOW_DAYS, Infinity, now);
 
 /** A set that counts as work; warm-ups never do. */
 export function isLogged(set: SetRecord): boolean {

@@ -150,7 +150,7 @@ test('a trend is drawn from two workouts, otherwise from the history', () => {
   ]);
 });
 
-test('rides take no place among the workouts that are read', () => {
+test('neither rides nor what lies ahead take a place among the workouts that are read', () => {
   const now = new Date('2026-03-01T12:00:00Z');
   const done = (id: string, daysAgo: number, volume_kg: number) => ({
     id,
@@ -159,9 +159,11 @@ test('rides take no place among the workouts that are read', () => {
     started_at: new Date(now.getTime() - daysAgo * 86_400_000).toISOString(),
   });
   const rides = Array.from({ length: 50 }, (_, at) => done(`ride ${at}`, at / 4, 0));
-  const history = [...rides, done('squats', 13, 5000), done('bench', 50, 3000)];
+  const ahead = Array.from({ length: 40 }, (_, at) => done(`ahead ${at}`, -2, 5000));
+  const history = [...ahead, ...rides, done('squats', 13, 5000), done('bench', 50, 3000)];
   expect(strengthWorkouts(history, now).map(({ id }) => id)).toEqual(['squats', 'bench']);
-  expect(recoveryWorkouts(history, now).at(-1)?.id).toBe('squats');
+  const resting = recoveryWorkouts(history, now);
+  expect([resting[0]?.id, resting.at(-1)?.id]).toEqual(['ride 0', 'squats']);
 
   // Beyond the workouts that were read, a maximum alone tells that an exercise may have grown.
   expect(strengthCandidates(new Map(), { bench: 100 }, 16, false)).toEqual(['bench']);

@@ -10,7 +10,7 @@ import type {
   WorkoutExerciseRecord,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import { isLogged, recentDoneWorkouts } from '@/training-data/recovery';
+import { countedWorkouts, isLogged } from '@/training-data/recovery';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
@@ -77,7 +77,7 @@ export const strengthWorkouts = <T extends WorkoutTimes & { status: string; volu
   workouts: readonly T[],
   now = new Date(),
 ): T[] =>
-  recentDoneWorkouts(
+  countedWorkouts(
     workouts.filter(workout => workout.volume_kg !== 0),
     STRENGTH_WINDOW_DAYS,
     STRENGTH_WORKOUTS,

@@ -82,6 +82,12 @@ export function doneWorkouts<T extends { status: string }>(workouts: readonly T[
 
 export const workoutDate = workoutMoment;
 
+/**
+ * A workout that is dated later has its date from a wrong clock, and no figure counts it before that
+ * day. Time zones are why a day is left.
+ */
+export const countedUntil = (now: Date): Date => new Date(now.getTime() + DAY_MS);
+
 export function goalAtWeek(key: string, { goal, changes }: WeekGoal): number {
   return changes.findLast(change => change.week_start <= key)?.days_per_week ?? goal;
 }
@@ -100,12 +106,13 @@ export function streakModel(
   const goalForWeek = (date: Date) => goalAtWeek(dayKey(date), weekGoal);
   const thisWeek = weekNumber(now);
   let first = thisWeek - minWeeks + 1;
+  const end = countedUntil(now);
 
   const found = new Map<number, { done: number; days: Set<number> }>();
   for (const workout of workouts) {
     if (workout.status !== 'done') continue;
     const moment = workoutDate(workout);
-    if (moment.getTime() - now.getTime() > DAY_MS) continue;
+    if (moment > end) continue;
     const number = weekNumber(moment);
     if (number < first) first = number;
     const week = found.get(number) ?? { done: 0, days: new Set() };

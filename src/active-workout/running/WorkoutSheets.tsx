@@ -116,7 +116,7 @@ function ExerciseMenu({ running }: MenuProps) {
           : null
       }
       dragHint={dragHint(running)}
-      onJoin={other => actions.store().joinSuperset(id, other)}
+      onJoin={other => actions.join(id, other)}
       onMove={delta => actions.move(id, delta)}
       onReplace={other => actions.replace(id, other)}
       onSearch={() => actions.searchReplacement(id)}
@@ -146,7 +146,7 @@ function SupersetMenu({ running }: MenuProps) {
       onReplace={actions.replace}
       onSearch={actions.searchReplacement}
       onSwap={() => actions.store().swapSuperset(group)}
-      onAddThird={entryId => actions.store().joinSuperset(first, entryId)}
+      onAddThird={entryId => actions.join(first, entryId)}
       onSplit={() => actions.split(group)}
       onRemove={actions.removeMember}
       onClose={() => actions.openSheet(null)}

@@ -159,6 +159,10 @@ describe('planned exercises', () => {
     ['an easy set that fits, and heavy ones', '12 10 8', 40, '60×12 100×5 100×5', '60 82.5 85'],
     ['heavy sets and a lighter one', '12 10 8', 40, '100×5 100×5 70×7', '77.5 82.5 70'],
     ['a lighter set that was cut short', '5 5 10', 60, '100×5 100×5 60×6', '100 100 60'],
+    ['a heavy single', '3 3 3', 100, '130×2 130×3 150×1', '130 130 130'],
+    ['a heavy single and lighter sets', '3 3 3', 100, '140×1 110×5 110×5', '117.5 110 110'],
+    ['heavy singles only', '3 3', 100, '140×1 150×1', '125 125'],
+    ['heavy doubles only', '5 5', 100, '140×2 140×2', '117.5 117.5'],
     ['unmarked warm-ups', '12 10 8 8', 40, '40×10 70×5 100×5 100×5', '40 70 100 100'],
   ])('a program after %s: %s with %d kg, done %s, begins with %s', (_, plan, kg, done, begins) => {
     const reps_by_set = plan.split(' ').map(Number);

@@ -80,10 +80,10 @@ test('a pressed card stays under the finger when the one above it folds', () => 
 
 test('a card that was dropped out of sight comes into sight', () => {
   const { scroll, moves } = createScreen({ a: 0, b: 900 });
-  scroll.revealCard('a');
+  scroll.reveal('a', null);
   scroll.drawn();
   expect(moves).toEqual([]);
-  scroll.revealCard('b');
+  scroll.reveal('b', null);
   scroll.drawn();
   expect(moves).toEqual([[892, true]]);
 });
@@ -101,6 +101,25 @@ test('whoever is led to another card is not brought back to the due set', () => 
   scrollTo(892);
   jest.advanceTimersByTime(1000);
   expect(moves).toEqual([[892, true]]);
+  jest.useRealTimers();
+});
+
+test('the due set is followed on after its card was moved', () => {
+  jest.useFakeTimers();
+  const places = { a: 0 };
+  const { scroll, moves, draw } = createScreen(places);
+  draw('a', 'due', 300);
+  scroll.follow({ cardId: 'a', setId: 'due' });
+  jest.advanceTimersByTime(1000);
+  places.a = 900;
+  scroll.reveal('a', 'due');
+  scroll.drawn();
+  draw('a', 'due', 700); // Its superset was split, so more stands above it.
+  jest.advanceTimersByTime(1000);
+  expect(moves).toEqual([
+    [892, true],
+    [1440, true],
+  ]);
   jest.useRealTimers();
 });
 

@@ -110,6 +110,7 @@ export function createCardScroll() {
     const { top, bottom, height } = sightOf(area);
     const cardTop = topOf(card);
     const isSeen = cardTop + row.y >= top && cardTop + row.y + row.height <= bottom;
+    noteSeen();
     if (onlyHidden && isSeen) return;
     // Whoever is led to another card must not be brought back to the due set.
     if (cardId !== due?.cardId) seen = NOWHERE;
@@ -132,16 +133,21 @@ export function createCardScroll() {
     if (moved) area.scrollTo(Math.max(0, offsetIn(area) + moved), false);
   }
 
+  function noteSeen() {
+    const row = due && rows.get(due.setId);
+    if (!area || !row) return;
+    const { y, height } = placeIn(area.content, row);
+    seen = { from: y + height - sightOf(area).height, to: y };
+  }
+
   /** Brings the due set into sight, unless the screen was touched since. */
   function look(since: number, barely = false) {
-    const row = due && rows.get(due.setId);
-    if (!area || !due || !row || isCellOpen()) return;
+    if (!due || !rows.has(due.setId) || isCellOpen()) return;
     if (!goal && touchTime() <= since) {
       want({ ...due, onlyHidden: true, barely });
       go();
     }
-    const { y, height } = placeIn(area.content, row);
-    seen = { from: y + height - sightOf(area).height, to: y };
+    noteSeen();
   }
 
   /** The same once all has settled. */
@@ -161,13 +167,13 @@ export function createCardScroll() {
   }
 
   return {
+    isFollowing,
     /** Scrolls to a card; if a set of it is named, that one is in sight too. */
     toCard: (cardId: string, setId: string | null = null) =>
       want({ cardId, setId, fromHead: true }),
     toSet: (cardId: string, setId: string) => want({ cardId, setId }),
-    /** Scrolls to a card, unless its head is in sight already. */
-    revealCard: (cardId: string) => want({ cardId, setId: null, onlyHidden: true }),
-    reveal: (cardId: string, setId: string, animated: boolean) =>
+    /** Scrolls to a set, or to the head of a card, unless it is in sight already. */
+    reveal: (cardId: string, setId: string | null, animated = true) =>
       want({ cardId, setId, onlyHidden: true, animated }),
     /** Keeps the card under the finger when the next drawing changes the cards above it. */
     hold: (cardId: string) => {

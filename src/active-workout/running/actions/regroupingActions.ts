@@ -1,4 +1,5 @@
 import type { Running } from '@/active-workout/running/actions/runningTypes';
+import { dueSet } from '@/active-workout/running/actions/tickingActions';
 import { NBSP } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { joinSuperset, moveToSuperset } from '@/training-data/workout/regroup';
@@ -21,9 +22,26 @@ export function createRegrouping({ workout, flow, place, scroll, toast }: Runnin
     return (entry && workout().catalogById.get(entry.exercise_id)?.name) ?? 'Упражнение';
   };
 
-  function offerUndo(message: string, onAction: () => void) {
-    toast({ message, actionLabel: 'Вернуть', onAction });
+  /** Scrolls to the card of what was moved; in the current one to the next set, as both may not fit. */
+  function keepInSight(entryId: string) {
+    const { active } = workout();
+    if (!active) return;
+    const { currentId } = flow();
+    const cardId = cardIdOf(active, entryId);
+    const isCurrent = currentId !== null && cardIdOf(active, currentId) === cardId;
+    scroll.reveal(cardId, (isCurrent && dueSet(active, currentId)?.id) || null);
   }
+
+  /** Who has the next set in sight keeps it there; others see what was moved, if it is named. */
+  function rearrange(change: () => void, movedId?: string) {
+    const current = scroll.isFollowing() ? flow().currentId : null;
+    change();
+    const shown = current ?? movedId;
+    if (shown) keepInSight(shown);
+  }
+
+  const offerUndo = (message: string, undo: () => void) =>
+    toast({ message, actionLabel: 'Вернуть', onAction: () => rearrange(undo) });
 
   /** "Суперсет А: Жим лёжа, Тяга" */
   function supersetLine(outcome: LocalWorkout, entryId: string): string {
@@ -74,9 +92,7 @@ export function createRegrouping({ workout, flow, place, scroll, toast }: Runnin
     else if (dropped.kind === 'pull') pull(active, dropped);
     else if (dropped.kind === 'move') moveExerciseTo(dropped.key, dropped.to);
     else moveInSuperset(dropped.key, dropped.to);
-    // Scrolls to the dropped card, because the cards may be scrolled to another place than the list
-    // in which it was dropped.
-    scroll.revealCard(cardIdOf(workout().active ?? active, dropped.key));
+    keepInSight(dropped.key);
   }
 
   const forgetChain = () => place.set(now => ({ ...now, chainNext: null }));
@@ -85,8 +101,10 @@ export function createRegrouping({ workout, flow, place, scroll, toast }: Runnin
     drop,
     move: (entryId: string, delta: -1 | 1) => {
       pin();
-      workout().moveExercise(entryId, delta);
+      rearrange(() => workout().moveExercise(entryId, delta), entryId);
     },
+    join: (entryId: string, joiningId: string) =>
+      rearrange(() => workout().joinSuperset(entryId, joiningId), entryId),
     removeMember: (entryId: string) => {
       forgetChain();
       workout().removeExercise(entryId);

@@ -170,5 +170,5 @@ function slotAfterTick(
   return slot ? { exerciseId: slot.exercise.id, setId: slot.set.id } : null;
 }
 
-const dueSet = (workout: LocalWorkout, entryId: string) =>
+export const dueSet = (workout: LocalWorkout, entryId: string) =>
   workout.exercises.find(({ id }) => id === entryId)?.sets.find(set => !set.completed_at);
