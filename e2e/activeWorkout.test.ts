@@ -1,4 +1,4 @@
-import { openStage, press, sees, shown, until, pass } from './stage';
+import { loseServer, openStage, press, sees, shown, until, pass } from './stage';
 import {
   BENCH,
   hold,
@@ -76,6 +76,35 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await press(page, 'Добавить круг');
   await tickQuickly(page);
   await page.getByRole('button', { name: /^Круг.3 сделан/ }).waitFor();
+});
+
+/** Puts elements of its own in the place of all texts, as browsers do that translate a page. */
+const TRANSLATE = `new MutationObserver(() => {
+  const texts = document.createTreeWalker(document, NodeFilter.SHOW_TEXT);
+  const found = [];
+  while (texts.nextNode()) found.push(texts.currentNode);
+  for (const text of found) {
+    if (text.parentElement.closest('font, head, script, svg')) continue;
+    const translated = document.createElement('font');
+    translated.append(text.data);
+    text.replaceWith(translated);
+  }
+}).observe(document, { childList: true, subtree: true })`;
+
+test('a workout that the browser translates goes on changing', async () => {
+  const page = await stage.newcomer();
+  await page.addInitScript(TRANSLATE);
+  await startWorkout(page, BENCH);
+  await press(page, 'Добавить подход');
+  await type(page, 'Вес подхода 1', '60');
+  await tick(page, 1);
+  await sees(page, /^\d+:\d\d · 1\sиз\s2\sподходов$/);
+
+  await loseServer(page);
+  await tick(page, 2);
+  const line = page.getByRole('button', { name: /^Тренировка идёт .*Нет связи/ });
+  const before = await line.innerText();
+  await until(async () => (await line.innerText()) !== before, 'the clock goes on');
 });
 
 test('a removed set and a replaced exercise come back', async () => {

@@ -4,6 +4,7 @@ import { Text as PlatformText } from 'react-native';
 import { drawWords } from '@/foundation/ui/text/drawWords';
 import { FittingText } from '@/foundation/ui/text/FittingText';
 import { LiveText } from '@/foundation/ui/text/LiveText';
+import { translatable } from '@/foundation/ui/text/translatable';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
 
 export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
@@ -24,8 +25,10 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
-  if (!nested && isPlain(children) && !rest.adjustsFontSizeToFit && !rest.accessibilityLiveRegion) {
-    return drawWords({ ...rest, ...scaled, children });
+  const plain = isPlain(children);
+  const words = translatable(children, plain);
+  if (!nested && plain && !rest.adjustsFontSizeToFit && !rest.accessibilityLiveRegion) {
+    return drawWords({ ...rest, ...scaled, children: words });
   }
   const Words = rest.adjustsFontSizeToFit
     ? FittingText
@@ -34,7 +37,7 @@ export function Text({
       : PlatformText;
   return (
     <Words {...rest} {...scaled}>
-      {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}
+      {nested || plain ? words : <InsideText value>{words}</InsideText>}
     </Words>
   );
 }
