@@ -53,6 +53,25 @@ const seenWithFocus = (button: Element) => {
   return button === document.activeElement && button.contains(there);
 };
 
+/** Controls around which a box cuts off more than two sides of the ring. */
+const hiddenRings = () => {
+  const hidden: (string | null)[] = [];
+  for (const button of document.querySelectorAll<HTMLElement>('[tabindex="0"]')) {
+    if (!button.checkVisibility({ opacityProperty: true, visibilityProperty: true })) continue;
+    button.focus();
+    const { outlineOffset, outlineWidth } = getComputedStyle(button);
+    const reach = parseFloat(outlineOffset) + parseFloat(outlineWidth);
+    const { top, right, bottom, left } = button.getBoundingClientRect();
+    for (let box = button.parentElement; box; box = box.parentElement) {
+      if (getComputedStyle(box).overflow !== 'hidden') continue;
+      const edge = box.getBoundingClientRect();
+      const cut = [edge.top - top, edge.left - left, right - edge.right, bottom - edge.bottom];
+      if (cut.filter(beyond => beyond + reach > 0.5).length > 2) hidden.push(button.ariaLabel);
+    }
+  }
+  return hidden;
+};
+
 /** Starts a superset whose first round is done, by mouse. */
 async function startSuperset(page: Page) {
   await startWorkout(page, SQUAT, ROW);
@@ -142,24 +161,26 @@ test('who ends or discards a workout by keys hears the page that comes', async (
   expect(await focused(page)).toBeNull();
 });
 
-test('who removes a set from its menu goes on at its exercise, and can take it back at once', async () => {
+test('who removes a set from its menu goes on below it, and can take it back at once', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   await press(page, 'Добавить подход');
   const second = page.getByRole('button', { name: /^Подход 2/ });
   await pressOn(second, 'Enter');
   await pressOn(page.getByRole('button', { name: 'Удалить подход' }), 'Enter');
-  await hasFocus(page, new RegExp(`^${BENCH}`));
+  await hasFocus(page, /^Добавить подход/);
   await page.keyboard.press('Control+z');
   await second.waitFor();
 });
 
-test('in large letters the set that is due has its menu, and the focus stays after a rest', async () => {
-  const page = await stage.newcomer();
+test('in large letters a chosen exercise is said, the set that is due has its menu, and the focus stays after a rest', async () => {
+  const page = await listened();
   const browser = await page.context().newCDPSession(page);
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
   await page.reload();
-  await startWorkout(page, BENCH);
+  await startWorkout(page, SQUAT, BENCH);
+  await pressOn(page.getByRole('button', { name: new RegExp(`^${BENCH}, сделано`) }), 'Enter');
+  await hears(page, `/active-workout: ${BENCH}`);
   await pressOn(page.getByRole('button', { name: /^Подход 1.*текущий/ }), 'Enter');
   await page.getByRole('button', { name: 'Сделать разминочным' }).waitFor();
   await page.keyboard.press('Escape');
@@ -172,8 +193,9 @@ test('in large letters the set that is due has its menu, and the focus stays aft
   await hasFocus(page, /^(Дальше|Записать|Завершить тренировку)/);
 });
 
-test('the buttons of an exercise in the editor bear its name, and Ctrl+Z takes back what was removed', async () => {
-  const page = await stage.newcomer();
+test('who removes an exercise in the editor goes on at the next one, and Ctrl+Z takes it back', async () => {
+  const page = await listened();
+  await page.reload();
   await openSection(page, 'Календарь');
   await openDay(page, 1);
   await planHere(page);
@@ -182,8 +204,11 @@ test('the buttons of an exercise in the editor bear its name, and Ctrl+Z takes b
   const bench = page.getByRole('group', { name: BENCH, exact: true });
   await pressOn(bench.getByRole('button', { name: 'Убрать упражнение' }), 'Enter');
   await bench.waitFor({ state: 'detached' });
+  const squat = page.getByRole('group', { name: SQUAT, exact: true });
+  await squat.locator(':focus').waitFor();
   await page.keyboard.press('Control+z');
   await bench.waitFor();
+  await hears(page, '/plan-edit: Отменено');
 });
 
 test('who steps by keys through a program stays at the button, also at the end', async () => {
@@ -213,4 +238,24 @@ test('who moves an exercise of a plan by keys stays at its button and sees it, a
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await until(() => down.isEnabled(), 'the exercise can go down again');
+});
+
+test('the ring around what the keys have reached is seen on every page, and buttons say that they are chosen', async () => {
+  const page = await stage.newcomer();
+  for (const address of [
+    '/workout',
+    '/plan',
+    '/more',
+    '/account',
+    '/vision',
+    '/hints',
+    '/plan-edit',
+  ]) {
+    await page.goto(address);
+    await page.getByRole('button').first().waitFor();
+    await page.keyboard.press('Tab');
+    expect([address, await page.evaluate(hiddenRings)]).toEqual([address, []]);
+    // On buttons it means nothing: they are pressed.
+    expect(await page.locator('[role=button][aria-selected]').count()).toBe(0);
+  }
 });

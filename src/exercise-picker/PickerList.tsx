@@ -4,6 +4,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { ExerciseRow, type ExerciseRowCalls } from '@/exercise-picker/ExerciseRow';
 import { hasFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
 import type { PickerItem } from '@/exercise-picker/pickerItems';
+import { useSpokenResult } from '@/exercise-picker/useSpokenResult';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -47,6 +48,7 @@ export const PickerList = memo(function PickerList({
   const list = JSON.stringify(filters);
   const { rowsAbove, scroll } = useListPlace<PickerItem>(place, list, LOWEST_ROW);
   const firstHeader = items.find(item => item.type === 'header');
+  useSpokenResult(items, filters);
 
   function drawItem(item: PickerItem) {
     switch (item.type) {

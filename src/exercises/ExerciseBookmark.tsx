@@ -22,7 +22,6 @@ export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
       aria-busy={busy}
       aria-disabled={disabled}
       aria-selected={selected}
-      aria-pressed={selected}
       disabled={disabled}
       onPress={() => changeFavorite(exerciseId, !selected)}
       style={[styles.bookmark, disabled && styles.dimmed]}

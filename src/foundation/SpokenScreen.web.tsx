@@ -1,22 +1,58 @@
 import { useSegments } from 'expo-router';
 import { useEffect } from 'react';
 
+import { besideOf, goOnBeside } from '@/foundation/ui/press/besidePress.web';
 import { announce } from '@/platform/accessibility';
 
 /** The time until the new screen is drawn and the old one is hidden. */
 const COMING_MS = 500;
+/** A press has changed the page within this time. */
+const ANSWER_MS = 200;
 
 /** Says the name of a screen that has taken the place of the pressed control: a browser keeps silent. */
 export function SpokenScreen() {
   const screen = useSegments().join('/');
   useEffect(() => {
     const timer = setTimeout(() => {
-      if (document.activeElement !== document.body) return;
-      const titles = [...document.querySelectorAll('h1')];
-      const title = titles.find(shown => shown.checkVisibility({ visibilityProperty: true }));
-      if (title) announce(title.innerText);
+      if (isFocusLost()) say(shownTitle());
     }, COMING_MS);
     return () => clearTimeout(timer);
   }, [screen]);
+  useEffect(() => {
+    // In the capture phase, before the press is answered.
+    document.addEventListener('click', followPress, true);
+    return () => document.removeEventListener('click', followPress, true);
+  }, []);
   return null;
+}
+
+/**
+ * A press can change the page at the same address. Another title is said as that of a screen; and when
+ * only the pressed control has gone, who uses keys goes on beside it.
+ */
+function followPress() {
+  const control = document.activeElement;
+  // Windows look after the focus themselves.
+  if (!control || control.closest('[role=dialog]')) return;
+  const page = window.location.pathname;
+  const before = shownTitle()?.textContent;
+  const beside = control.matches(':focus-visible') ? besideOf(control) : null;
+  setTimeout(() => {
+    if (window.location.pathname !== page) return;
+    const title = shownTitle();
+    if (title?.textContent !== before) say(title);
+    else if (beside && !control.isConnected && isFocusLost()) goOnBeside(beside);
+  }, ANSWER_MS);
+}
+
+const isFocusLost = () => document.activeElement === document.body;
+
+const shownTitle = () =>
+  [...document.querySelectorAll('h1')].find(title =>
+    title.checkVisibility({ checkVisibilityCSS: true }),
+  );
+
+function say(title?: HTMLElement) {
+  // Browsers say by themselves what changes in a live one.
+  if (title && !title.matches('[aria-live]')) announce(title.innerText);
 }

@@ -36,7 +36,7 @@ export const SetCard = memo(function SetCard({ card, onPress, selected, style }:
     <Pressable
       pressedLook="none"
       accessibilityLabel={`${name}, ${line}`}
-      aria-selected={selected === true}
+      aria-selected={selected}
       onPress={onPress}
       style={[
         styles.card,

@@ -89,18 +89,20 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
     );
   }
   return (
-    <Pressable
-      accessibilityLabel={spaced(`${title}: техника`)}
-      accessibilityHint="Техника выполнения и ваша заметка"
-      onPress={onPress}
-      pressedLook="card"
-      style={[styles.title, styles.grow]}
-    >
-      <LargeText size={32} style={[styles.underlined, { textDecorationColor: colors.faint }]}>
-        {title}
-      </LargeText>
-      <InfoGlyph size={scaled(26)} />
-    </Pressable>
+    <View accessibilityRole="header" style={styles.grow}>
+      <Pressable
+        accessibilityLabel={spaced(`${title}: техника`)}
+        accessibilityHint="Техника выполнения и ваша заметка"
+        onPress={onPress}
+        pressedLook="card"
+        style={styles.title}
+      >
+        <LargeText size={32} style={[styles.underlined, { textDecorationColor: colors.faint }]}>
+          {title}
+        </LargeText>
+        <InfoGlyph size={scaled(26)} />
+      </Pressable>
+    </View>
   );
 }
 

@@ -28,7 +28,8 @@ interface AthleteItemProps extends Pick<Athlete, 'profile' | 'row'> {
   today: string;
   /** Stands where nothing is known of the athlete. */
   unknown: string;
-  selected: boolean;
+  /** Absent where no athlete stands beside the list. */
+  selected?: boolean;
   menuOpen: boolean;
   busy: boolean;
   /** Has a line above it. */

@@ -103,7 +103,7 @@ const Found = memo(function Found(props: FoundProps) {
         calls={calls}
         today={today}
         unknown={unknown}
-        selected={profile.id === selectedId}
+        selected={selectedId === undefined ? undefined : profile.id === selectedId}
         menuOpen={profile.id === menuId}
         busy={profile.id === pending}
         divided={index > 0}
@@ -147,7 +147,7 @@ const Found = memo(function Found(props: FoundProps) {
           {above}
           {shown.length > 0 && hint}
           {shown.length === 0 && !isComing && (
-            <Text style={[text.muted, styles.empty]}>
+            <Text accessibilityLiveRegion="polite" style={[text.muted, styles.empty]}>
               {emptyText(query, filter, athletes, archived)}
             </Text>
           )}

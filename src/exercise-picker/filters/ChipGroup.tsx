@@ -72,7 +72,6 @@ export function FavoritesToggle({ isOn, onPress }: FavoritesToggleProps) {
     <Pressable
       accessibilityLabel="Избранные"
       aria-selected={isOn}
-      aria-pressed={isOn}
       onPress={onPress}
       pressedLook="card"
       style={styles.favorites}

@@ -17,9 +17,12 @@ export function usePageLook({ colors, lines, themeName }: ThemeValue) {
       ::selection { background: ${colors.accent}; color: ${colors.background}; }
       [role=button], [role=tab], [role=radio], [role=checkbox], [role=switch] { user-select: none; }
       :focus { outline: none; }
-      :focus-visible { outline: ${lines.focus}px solid ${colors.now}; outline-offset: 2px; }
-      /* Drawn inwards, because a row that scrolls sideways would cut the ring off. */
-      [role=group] > * > :focus-visible, [role=radiogroup] > * > :focus-visible { outline-offset: -${lines.focus}px; }
+      :focus-visible { outline: ${lines.focus}px solid ${colors.now}; }
+      /* Weak, so that a control whose ring would be cut off can draw it inwards. */
+      :where(:focus-visible) { outline-offset: 2px; }
+      /* Drawn inwards, because a row that scrolls sideways would cut the ring off, and the outline of what is chosen would hide it. */
+      [role=group] > * > :focus-visible, [role=radiogroup] > * > :focus-visible,
+      :is([role=radio], [role=checkbox], [aria-pressed]):focus-visible { outline-offset: -${lines.focus}px; }
       input:focus-visible, textarea:focus-visible { outline: none; }
       input:focus:not([aria-invalid=true]), textarea:focus { border-color: ${colors.now} !important; }
       input, textarea { caret-color: ${colors.now}; }

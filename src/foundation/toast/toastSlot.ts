@@ -22,6 +22,9 @@ export interface ShownToast extends ToastRequest {
   action?: 'running' | 'failed';
 }
 
+/** Whether the button with this label takes back what its toast tells of. */
+export const isUndoing = (label?: string): boolean => label === 'Вернуть' || label === 'Отменить';
+
 /** Holds one toast at a time. */
 export interface ToastSlot {
   current: ShownToast | null;

@@ -6,11 +6,13 @@ import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { Toast } from '@/foundation/toast/Toast';
 import {
+  isUndoing,
   type ShownToast,
   takeToast,
   type ToastRequest,
   type ToastSlot,
 } from '@/foundation/toast/toastSlot';
+import { announce } from '@/platform/accessibility';
 
 export interface ToastHandle {
   show: (request: ToastRequest) => void;
@@ -89,12 +91,16 @@ function createToasts() {
 
   function act(toast: ShownToast) {
     const done = toast.onAction?.();
-    if (!done) return;
+    if (!done) {
+      tellUndone(toast);
+      return;
+    }
     slot.current ??= { ...toast, action: 'running' };
     done.then(
       () => {
         takeToast(slot, toast.key);
         showNext();
+        tellUndone(toast);
       },
       (failure: unknown) => {
         takeToast(slot, toast.key);
@@ -102,6 +108,11 @@ function createToasts() {
         showNext();
       },
     );
+  }
+
+  /** Said only, because everybody else sees it come back. A newer toast has its own words. */
+  function tellUndone({ key, actionLabel }: ShownToast) {
+    if (isUndoing(actionLabel) && key === lastKey) announce('Отменено');
   }
   return { store, slot, show, hide, end };
 }

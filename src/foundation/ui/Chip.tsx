@@ -77,7 +77,6 @@ export function Chip({
       {...state}
       accessibilityRole={role}
       accessibilityLabel={spoken}
-      aria-pressed={role === 'button' ? on : undefined}
       pressedLook="card"
       style={[styles.touch, style]}
     >

@@ -23,6 +23,8 @@ interface RowProps {
   /** A line above the row. */
   divider?: boolean;
   wrapTitle?: boolean;
+  /** Its page stands beside the list. */
+  selected?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -41,9 +43,10 @@ export function Row({
   chevron = true,
   divider = false,
   wrapTitle = false,
+  selected,
   style,
 }: RowProps) {
-  const { ink } = useTheme();
+  const { colors, ink } = useTheme();
   const large = useLargeText();
   const enlarged = useTextScale() > 1;
   const flush = useInSheet();
@@ -54,6 +57,7 @@ export function Row({
     hint !== undefined && styles.withHint,
     flush && (divider ? styles.flush : styles.flushRounded),
     divider && line,
+    selected && { backgroundColor: colors.panelSoft },
     style,
   ];
   const content = (
@@ -85,6 +89,7 @@ export function Row({
     <Pressable
       accessibilityLabel={value === undefined ? title : `${title}: ${value}`}
       accessibilityHint={spokenHint}
+      aria-selected={selected}
       onPress={onPress}
       pressedLook="row"
       style={look}

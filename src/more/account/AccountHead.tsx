@@ -41,15 +41,17 @@ export function AccountHead({ editing, onEdit, onClose, onSaved }: AccountHeadPr
 function AccountName({ name, onPress }: { name: string; onPress: () => void }) {
   const { colors, ink } = useTheme();
   return (
-    <Pressable accessibilityLabel="Изменить имя" onPress={onPress} style={styles.name}>
-      <Text style={[styles.nameText, ink.text]}>{name || 'Аккаунт'}</Text>
-      <LineIcon
-        path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3"
-        size={18}
-        stroke={2}
-        color={colors.muted}
-      />
-    </Pressable>
+    <View accessibilityRole="header" aria-label={name || 'Аккаунт'} style={styles.title}>
+      <Pressable accessibilityLabel="Изменить имя" onPress={onPress} style={styles.name}>
+        <Text style={[styles.nameText, ink.text]}>{name || 'Аккаунт'}</Text>
+        <LineIcon
+          path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3"
+          size={18}
+          stroke={2}
+          color={colors.muted}
+        />
+      </Pressable>
+    </View>
   );
 }
 
@@ -106,6 +108,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     borderWidth: 2,
   },
-  name: { ...inRow, flex: 1, minHeight: 48, gap: 10 },
+  title: { flex: 1 },
+  name: { ...inRow, minHeight: 48, gap: 10 },
   nameText: { flexShrink: 1, ...face('heavy', 22) },
 });

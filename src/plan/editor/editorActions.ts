@@ -1,10 +1,12 @@
 import type { PickedTemplate } from '@/exercises/pickChannelStore';
 import { finishedWorkouts } from '@/foundation/language/planDays';
+import { exercisesWord } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import type { Store } from '@/foundation/store/store';
 import { type EditedPlan, keptTargets, withTitleOf } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
 import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
+import { announce } from '@/platform/accessibility';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import { inOrder } from '@/training-data/inOrder';
@@ -150,6 +152,7 @@ export function createEditorActions(
         title: title.trim() ? title : (copyableTitle(past, workouts.get().templates) ?? ''),
         sourceTemplateId: past.source_template_id ?? null,
       });
+      announce(exercisesWord(done.length));
     },
   };
 }

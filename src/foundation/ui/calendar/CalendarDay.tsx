@@ -40,7 +40,6 @@ export function CalendarDay({ day, value, today, picker, onPress }: CalendarDayP
     <Pressable
       accessibilityLabel={spoken}
       aria-selected={selected}
-      aria-pressed={selected}
       disabled={future}
       onPress={() => onPress(day)}
       style={place}

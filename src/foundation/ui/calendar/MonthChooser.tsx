@@ -64,7 +64,6 @@ function Pill({ text, label, selected, disabled = false, onPress }: PillProps) {
       <Pressable
         accessibilityLabel={label}
         aria-selected={selected}
-        aria-pressed={selected}
         disabled={disabled}
         onPress={onPress}
         style={[

@@ -3,6 +3,7 @@ import { Modal, useWindowDimensions } from 'react-native';
 
 import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { pauseTouches } from '@/foundation/touchPauseStore';
+import { type Beside, besideOf, goOnBeside } from '@/foundation/ui/press/besidePress.web';
 import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 import { takeWayBack } from '@/platform/pageHistory';
@@ -64,32 +65,23 @@ function focusedElement(): HTMLElement | null {
 const REMOVAL_MS = 200;
 
 /**
- * The boxes around the place on the page from which keys have opened a window, the smallest first.
- * None after a mouse or a finger, which need no focus.
+ * What stands beside the place on the page from which keys have opened a window. Nothing after a mouse
+ * or a finger, which need no focus.
  */
-let around: Element[] = [];
+let beside: Beside | null = null;
 let page = '';
 
 function notePlace(opener: HTMLElement) {
   const isByKeys = opener.matches(':focus-visible');
   if (isByKeys && opener.closest('[role=dialog]')) return;
-  around = [];
+  beside = isByKeys ? besideOf(opener) : null;
   page = window.location.pathname;
-  if (!isByKeys) return;
-  for (let box = opener.parentElement; box && box !== document.body; box = box.parentElement) {
-    around.push(box);
-  }
 }
 
-/** The focus goes on at a button near the opener that has gone, unless the whole page went with it. */
+/** The focus goes on beside the opener that has gone, unless the whole page went with it. */
 function goOnWithout(opener: HTMLElement) {
   if (opener.isConnected || document.activeElement !== document.body) return;
-  if (window.location.pathname !== page) return;
-  for (const box of around.filter(({ isConnected }) => isConnected)) {
-    const buttons = box.querySelectorAll<HTMLElement>('[role=button][tabindex="0"]');
-    const next = [...buttons].find(button => button.checkVisibility({ visibilityProperty: true }));
-    if (next) return next.focus({ preventScroll: true });
-  }
+  if (beside && window.location.pathname === page) goOnBeside(beside);
 }
 
 /**

@@ -48,7 +48,7 @@ export function HintsScreen() {
             title={title}
             hint={count}
             onPress={() => select(title)}
-            style={title === open?.title && { backgroundColor: colors.panelSoft }}
+            selected={isWide ? title === open?.title : undefined}
           />
         ))}
       </Group>

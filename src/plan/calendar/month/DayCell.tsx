@@ -31,7 +31,6 @@ export const DayCell = memo(function DayCell(props: DayCellProps) {
     <Pressable
       accessibilityLabel={dayLabel(day, record)}
       aria-selected={selected}
-      aria-pressed={selected}
       // A pressed look would brighten a faint day of a neighbouring month, whose month opens at
       // once anyway.
       pressedLook={outside ? 'none' : 'card'}
