@@ -89,7 +89,7 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
     );
   }
   return (
-    <View accessibilityRole="header" style={styles.grow}>
+    <View accessibilityRole="header" aria-label={spaced(title)} style={styles.grow}>
       <Pressable
         accessibilityLabel={spaced(`${title}: техника`)}
         accessibilityHint="Техника выполнения и ваша заметка"

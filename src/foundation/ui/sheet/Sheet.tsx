@@ -68,7 +68,7 @@ function OpenSheet({
   const { colors, contrast, lines, radius } = useTheme();
   const column = useContext(SheetColumnContext);
   // On a phone the keyboard lies over the window; a browser's window gets lower.
-  const { height } = useFoldLayout();
+  const { height, isLow } = useFoldLayout();
   const { top, bottom } = useSafeAreaInsets();
   const drag = useSheetDrag(visible, onClose);
   // Only `offset` goes into the animated style, because the gestures and functions of `drag` could
@@ -77,6 +77,8 @@ function OpenSheet({
   const dragged = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   const left = column?.left ?? 0;
   const foot = Math.max(bottom, LEAST_FOOT);
+  // On a phone on its side it would hide half of what it belongs to.
+  const fixed = !isLow && footer;
 
   return (
     <GestureHandlerRootView style={styles.window}>
@@ -123,13 +125,14 @@ function OpenSheet({
                 keyboardShouldPersistTaps="handled"
                 scrollEventThrottle={16}
                 onScroll={drag.onScroll}
-                style={[styles.body, footer ? styles.aboveFooter : undefined]}
+                style={[styles.body, fixed ? styles.aboveFooter : undefined]}
                 contentContainerStyle={styles.content}
               >
                 {children}
+                {!fixed && footer}
               </Animated.ScrollView>
             </GestureDetector>
-            {footer && <View style={styles.footer}>{footer}</View>}
+            {fixed && <View style={styles.footer}>{fixed}</View>}
           </InSheetContext>
         </Animated.View>
       </AboveKeyboard>
