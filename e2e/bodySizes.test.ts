@@ -92,7 +92,8 @@ test('a deleted report can be brought back, and the whole page follows the chose
     await until(async () => (day = await chosenDay()) !== before);
   }
 
-  await page.getByRole('button', { name: /^Удалить замер/ }).click();
+  await chosen.press('ContextMenu');
+  await page.getByRole('menuitem', { name: 'Удалить замер' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
   await page.getByText(/^34.замера$/).waitFor();
   await press(page, 'Вернуть');

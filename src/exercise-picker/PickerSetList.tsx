@@ -44,7 +44,11 @@ export function PickerSetList({ cards, data, query, selected, onSelect }: Picker
           {`Наборы · ${shown.length}`}
         </Overline>
       }
-      ListEmptyComponent={<Text style={[styles.empty, ink.muted]}>Таких наборов нет.</Text>}
+      ListEmptyComponent={
+        <Text accessibilityLiveRegion="polite" style={[styles.empty, ink.muted]}>
+          Таких наборов нет.
+        </Text>
+      }
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
       style={styles.list}

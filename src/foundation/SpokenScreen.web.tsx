@@ -1,7 +1,7 @@
 import { useSegments } from 'expo-router';
 import { useEffect } from 'react';
 
-import { besideOf, goOnBeside } from '@/foundation/ui/press/besidePress.web';
+import { goOnFrom, placeOf } from '@/foundation/ui/press/besidePress.web';
 import { announce } from '@/platform/accessibility';
 
 /** The time until the new screen is drawn and the old one is hidden. */
@@ -36,12 +36,17 @@ function followPress() {
   if (!control || control.closest('[role=dialog]')) return;
   const page = window.location.pathname;
   const before = shownTitle()?.textContent;
-  const beside = control.matches(':focus-visible') ? besideOf(control) : null;
-  setTimeout(() => {
+  const place = control.matches(':focus-visible') ? placeOf(control) : null;
+  setTimeout(function follow() {
     if (window.location.pathname !== page) return;
+    // What the server is asked for is answered later.
+    if (control.isConnected && control.matches('[aria-busy=true]')) {
+      setTimeout(follow, ANSWER_MS);
+      return;
+    }
     const title = shownTitle();
     if (title?.textContent !== before) say(title);
-    else if (beside && !control.isConnected && isFocusLost()) goOnBeside(beside);
+    else if (place && !control.isConnected && isFocusLost()) goOnFrom(place);
   }, ANSWER_MS);
 }
 

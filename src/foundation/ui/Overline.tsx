@@ -4,10 +4,14 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
+/** For browsers: the first level is that of the page's title. */
+const SECTION = { 'aria-level': 2 };
+
 /** A caption in small capitals. */
 export function Overline({ style, ...rest }: TextProps) {
   const { ink } = useTheme();
-  return <Text numberOfLines={1} {...rest} style={[overline, ink.muted, style]} />;
+  const level = rest.accessibilityRole === 'header' && SECTION;
+  return <Text numberOfLines={1} {...level} {...rest} style={[overline, ink.muted, style]} />;
 }
 
 /** For sets of styles; elsewhere use the component. */

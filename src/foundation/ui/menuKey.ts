@@ -1,8 +1,8 @@
 interface MenuRequest {
   button: number;
   target: unknown;
-  defaultPrevented: boolean;
   preventDefault: () => void;
+  stopPropagation: () => void;
 }
 
 /**
@@ -15,8 +15,9 @@ export function menuKey(open: (() => void) | undefined): object {
   return {
     onContextMenu(event: MenuRequest) {
       // A key presses no button: that is −1 in some browsers and 0 in others.
-      if (event.button > 0 || event.defaultPrevented || isField(event.target)) return;
+      if (event.button > 0 || isField(event.target)) return;
       event.preventDefault();
+      event.stopPropagation();
       open();
     },
   };

@@ -68,7 +68,7 @@ export function drawPressArea({
   const menuAsked = (event: MouseEvent) => {
     // A long touch would open the browser's own menu over ours.
     if (onLongPress && wasTouch(event)) event.preventDefault();
-    onContextMenu?.(event);
+    else onContextMenu?.(event);
   };
 
   // Browsers know no selected buttons, only pressed ones.

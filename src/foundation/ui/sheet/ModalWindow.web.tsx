@@ -3,9 +3,10 @@ import { Modal, useWindowDimensions } from 'react-native';
 
 import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { pauseTouches } from '@/foundation/touchPauseStore';
-import { type Beside, besideOf, goOnBeside } from '@/foundation/ui/press/besidePress.web';
+import { goOnFrom, placeOf } from '@/foundation/ui/press/besidePress.web';
 import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+import { announce } from '@/platform/accessibility';
 import { takeWayBack } from '@/platform/pageHistory';
 
 export function ModalWindow({
@@ -22,13 +23,13 @@ export function ModalWindow({
   useHeldFocus(visible);
   // A window is drawn only when it opens: the browser stacks windows in the order in which they
   // were first drawn, so one that waits unseen would open under others.
-  const [drawn, setDrawn] = useState<{ opener: HTMLElement | null } | null>(null);
-  if (visible && !drawn) setDrawn({ opener: focusedElement() });
+  const [drawn, setDrawn] = useState<ReturnType<typeof focusNow> | null>(null);
+  if (visible && !drawn) setDrawn(focusNow());
   // Takes the focus from the opener, because the toolkit would later give it back by itself and
   // scroll the page there.
   useLayoutEffect(() => {
     if (!drawn?.opener) return;
-    notePlace(drawn.opener);
+    notePlace(drawn.opener, drawn.isByKeys);
     drawn.opener.blur();
   }, [drawn]);
   if (!drawn) return null;
@@ -56,46 +57,50 @@ export function ModalWindow({
   );
 }
 
-function focusedElement(): HTMLElement | null {
+/** Asked before the window is drawn, because a field in it may take the focus at once. */
+function focusNow() {
   const { activeElement } = document;
-  return activeElement instanceof HTMLElement ? activeElement : null;
+  const opener = activeElement instanceof HTMLElement ? activeElement : null;
+  return { opener, isByKeys: opener !== null && opener.matches(':focus-visible') };
 }
 
 /** What was chosen in the window may remove its opener within this time. */
 const REMOVAL_MS = 200;
 
-/**
- * What stands beside the place on the page from which keys have opened a window. Nothing after a mouse
- * or a finger, which need no focus.
- */
-let beside: Beside | null = null;
+/** Where on the page keys have opened a window. None after a mouse or a finger, which need no focus. */
+let place: Range | null = null;
 let page = '';
 
-function notePlace(opener: HTMLElement) {
-  const isByKeys = opener.matches(':focus-visible');
+function notePlace(opener: HTMLElement, isByKeys: boolean) {
   if (isByKeys && opener.closest('[role=dialog]')) return;
-  beside = isByKeys ? besideOf(opener) : null;
+  place = isByKeys ? placeOf(opener) : null;
   page = window.location.pathname;
 }
 
-/** The focus goes on beside the opener that has gone, unless the whole page went with it. */
+/** The focus goes on where the opener was that has gone, unless the whole page went with it. */
 function goOnWithout(opener: HTMLElement) {
   if (opener.isConnected || document.activeElement !== document.body) return;
-  if (beside && window.location.pathname === page) goOnBeside(beside);
+  if (place && window.location.pathname === page) goOnFrom(place);
 }
 
 /**
  * A pressed row may disappear when the sheet turns to another page: the focus then goes to that
- * page instead of being lost.
+ * page instead of being lost, and the page's title is said.
  */
 function useHeldFocus(visible: boolean) {
   useEffect(() => {
     if (!visible) return;
     let held = document.activeElement;
-    const hold = () => void (held = document.activeElement);
+    let title = shownTitle();
+    const hold = () => {
+      held = document.activeElement;
+      title = shownTitle();
+    };
     const changes = new MutationObserver(() => {
       if (held?.isConnected !== false || document.activeElement !== document.body) return;
+      const before = title;
       document.querySelector<HTMLElement>('[role=dialog] [tabindex="0"]')?.focus();
+      if (title && title !== before) announce(title);
     });
     document.addEventListener('focusin', hold);
     changes.observe(document.body, { childList: true, subtree: true });
@@ -105,6 +110,8 @@ function useHeldFocus(visible: boolean) {
     };
   }, [visible]);
 }
+
+const shownTitle = () => document.querySelector('[role=dialog] h1')?.textContent;
 
 /** The topmost comes last. */
 const openWindows: object[] = [];

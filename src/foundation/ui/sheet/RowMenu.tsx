@@ -18,32 +18,32 @@ interface RowMenuProps {
 }
 
 /** What can be done with a row of a list, beside the row. */
-export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
+export function RowMenu({ isOpen, label, onClose, ...menu }: RowMenuProps) {
   const { width } = useWindowDimensions();
   const turned = useEffectEvent(() => isOpen && onClose());
   // In a window of another width the rows have moved, and the menu would stand beside another one.
   useEffect(() => void turned(), [width]);
   return (
-    <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
+    <ModalWindow visible={isOpen} animation="fade" label={label} onRequestClose={onClose}>
+      {/* Before its backdrop, so that the keyboard and the screen reader begin with it. */}
+      <Menu isOpen={isOpen} {...menu} />
       <Pressable
         accessibilityLabel="Закрыть меню"
         pressedLook="none"
         onPress={onClose}
         style={StyleSheet.absoluteFill}
       />
-      <Menu isOpen={isOpen} {...menu} />
     </ModalWindow>
   );
 }
 
 /** Keeps its content while the menu fades away. */
 const Menu = memo(
-  function Menu({ label, place, children }: Omit<RowMenuProps, 'onClose'>) {
+  function Menu({ place, children }: Omit<RowMenuProps, 'label' | 'onClose'>) {
     const { colors, lines, radius } = useTheme();
     return (
       <View
         accessibilityRole="menu"
-        accessibilityLabel={label}
         style={[
           styles.menu,
           {
@@ -89,6 +89,7 @@ export function RowMenuItem({ icon, label, color, height = 48, ...press }: RowMe
 const styles = StyleSheet.create({
   menu: {
     position: 'absolute',
+    zIndex: 1,
     paddingVertical: 6,
     overflow: 'hidden',
     boxShadow: '0 8px 28px rgba(0, 0, 0, 0.35)',
