@@ -10,7 +10,8 @@ const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
 
 test('a new name and a new password hold everywhere, and other phones are signed out', async () => {
-  const page = await stage.newPerson();
+  const viewport = { width: 320, height: 568 };
+  const page = await stage.newPerson({ viewport, hasTouch: true, isMobile: true });
   const email = await signUp(page);
   const lost = await stage.newPerson();
   await logIn(lost, email);
@@ -34,7 +35,7 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await sees(page, 'Неверный пароль');
   await type(page, 'Текущий пароль', PASSWORD);
   // This much of a small phone is left above its keyboard.
-  await page.setViewportSize({ width: 320, height: 268 });
+  await page.setViewportSize({ ...viewport, height: 268 });
   const save = await place(button(page, 'Сохранить пароль'));
   expect(save.y + save.height).toBeLessThan(268);
   await page.keyboard.press('Enter');

@@ -27,8 +27,12 @@ function newest(path: string): number {
  */
 export function renewBuild(name: keyof typeof BUILDS) {
   const isNew = Math.max(...SOURCES.map(newest)) <= time(BUILDS[name]);
-  const hasSettings = existsSync('.env') && readFileSync('.env', 'utf8').includes('EXPO_PUBLIC_');
-  if (isNew && !hasSettings) return;
+  // `npm test` says that it has just built without them.
+  const mayHaveSettings =
+    !process.env.EXPO_NO_DOTENV &&
+    existsSync('.env') &&
+    readFileSync('.env', 'utf8').includes('EXPO_PUBLIC_');
+  if (isNew && !mayHaveSettings) return;
   console.log(`"npm run ${name}" runs again, because the build may be out of date`);
   const env = { ...process.env, EXPO_NO_DOTENV: '1' };
   execSync(`npm run -s ${name}`, { env, stdio: ['ignore', 'ignore', 'inherit'] });

@@ -3,13 +3,14 @@ import { spawn } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 
 const RESULTS = 'dist/jest.json';
+// The tests' build must not get the server that `.env` may name.
+process.env.EXPO_NO_DOTENV = '1';
 
 /** Runs a command and shows what it said only when it failed. */
 function run(name, command) {
   return new Promise(resolve => {
     const start = Date.now();
-    const env = { ...process.env, FORCE_COLOR: '0', EXPO_NO_DOTENV: '1' };
-    const child = spawn(command, { shell: true, env });
+    const child = spawn(command, { shell: true, env: { ...process.env, FORCE_COLOR: '0' } });
     const said = [];
     child.stdout.on('data', text => said.push(text));
     child.stderr.on('data', text => said.push(text));

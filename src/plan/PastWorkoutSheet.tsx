@@ -24,7 +24,7 @@ interface PastWorkoutSheetProps {
 
 /** Asks when a workout took place that was done without the app. */
 export function PastWorkoutSheet(props: PastWorkoutSheetProps) {
-  const { opening } = useShown(props.visible || null, props.visible ? 'open' : null);
+  const { opening } = useShown(null, props.visible ? 'open' : null);
   return <OpenSheet key={opening} {...props} />;
 }
 

@@ -23,10 +23,10 @@ export function RedeemCodeForm({
   const refresh = useVandelorix(session => session.refresh);
   const [typed, setTyped] = useState('');
   const { busy, error, setError, run } = useRequest(redeemErrorMessage);
-  const code = codeIn(typed);
 
   const redeem = () =>
     run(async () => {
+      const code = codeIn(typed);
       if (!token || !code) return;
       const joined = await redeemInvite(token, code);
       await refresh();

@@ -25,7 +25,7 @@ interface PasswordSheetProps {
 
 /** Each opening begins with empty fields; while it slides away, the sheet keeps its content. */
 export function PasswordSheet(props: PasswordSheetProps) {
-  const { opening } = useShown(props.visible || null, props.visible ? 'open' : null);
+  const { opening } = useShown(null, props.visible ? 'open' : null);
   return <OpenSheet key={opening} {...props} />;
 }
 

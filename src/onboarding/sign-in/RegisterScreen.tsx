@@ -57,7 +57,7 @@ export function RegisterScreen() {
     const request = () =>
       create(invite).catch(async (failure: unknown) => {
         if (!isDeadInvite(failure) || !(await wantsEmptyDiary())) throw failure;
-        options.invite = '';
+        options.invite = ''; // Read only once there is an account.
         return create('');
       });
     void submit(request, options);

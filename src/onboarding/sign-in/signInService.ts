@@ -3,7 +3,7 @@ import type { Href, ImperativeRouter } from 'expo-router';
 import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { claimPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { draftFor, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { draftFor, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { withPatience } from '@/onboarding/withPatience';
 import { SIGN_IN_AGAIN, withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
@@ -60,8 +60,7 @@ export async function completeSignIn(
   { invite = '', account, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
   // This account uses the invitation that its form has shown, and no other: somebody else may have opened that here.
-  const open = await draftFor(null);
-  const kept = open?.declined ? '' : (open?.invite ?? '');
+  const kept = openInvite(await draftFor(null));
   if (kept !== invite) await saveDraft({ invite: invite || undefined });
   // What was answered on this phone gets its owner before anything can fail: it is for nobody else.
   const draft = await draftFor(account ?? null, newAccount);
