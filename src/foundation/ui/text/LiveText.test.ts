@@ -16,15 +16,21 @@ const made = jest.spyOn(Element.prototype, 'attachShadow');
 const query = { matches: false, addEventListener() {}, removeEventListener() {} };
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true, matchMedia: () => query });
 
+jest.useFakeTimers();
+
 test.each([
-  ['the open page', false, 'Отправлено'],
-  ['a page that is turned away', true, ''],
-])('the first words of a text on %s', async (_, isAway, heard) => {
+  ['on the open page', false, true, 'Отправлено'],
+  ['on a page that is turned away', true, true, ''],
+  ['that is gone again at once', false, false, ''],
+])('the first words of a text %s', async (_, isAway, stays, heard) => {
   const { LiveText } = jest.requireActual<typeof import('./LiveText.web')>('./LiveText.web');
   const place = document.body.appendChild(document.createElement('div'));
   place.setAttribute('aria-hidden', String(isAway));
   const spoken = made.mock.results[0]?.value as ShadowRoot;
   spoken.textContent = '';
-  await act(async () => createRoot(place).render(createElement(LiveText, null, 'Отправлено')));
+  const root = createRoot(place);
+  await act(async () => root.render(createElement(LiveText, null, 'Отправлено')));
+  if (!stays) await act(async () => root.render(null));
+  jest.advanceTimersByTime(1000);
   expect(spoken.textContent).toBe(heard);
 });
