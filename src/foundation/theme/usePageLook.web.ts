@@ -22,7 +22,7 @@ export function usePageLook({ colors, lines, themeName }: ThemeValue) {
       :where(:focus-visible) { outline-offset: 2px; }
       /* Drawn inwards, because a row that scrolls sideways would cut the ring off, and the outline of what is chosen would hide it. */
       [role=group] > * > :focus-visible, [role=radiogroup] > * > :focus-visible,
-      :is([role=radio], [role=checkbox], [aria-pressed]):focus-visible { outline-offset: -${lines.focus}px; }
+      :is([role=menuitem], [role=radio], [role=checkbox], [aria-pressed]):focus-visible { outline-offset: -${lines.focus}px; }
       input:focus-visible, textarea:focus-visible { outline: none; }
       input:focus:not([aria-invalid=true]), textarea:focus { border-color: ${colors.now} !important; }
       input, textarea { caret-color: ${colors.now}; }
