@@ -10,7 +10,7 @@ const BUTTONS = '#root [role=button][tabindex="0"]';
 /** The focus goes on at the next button, or at the last one in sight where nothing follows. */
 export function goOnFrom(place: Range): void {
   const buttons = [...document.querySelectorAll<HTMLElement>(BUTTONS)].filter(button =>
-    button.checkVisibility({ checkVisibilityCSS: true, opacityProperty: true }),
+    button.checkVisibility({ checkVisibilityCSS: true, checkOpacity: true }),
   );
   const next =
     buttons.find(button => place.comparePoint(button, 0) > 0) ?? buttons.findLast(isInSight);

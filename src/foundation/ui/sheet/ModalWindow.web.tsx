@@ -29,7 +29,7 @@ export function ModalWindow({
   // scroll the page there.
   useLayoutEffect(() => {
     if (!drawn?.opener) return;
-    notePlace(drawn.opener, drawn.isByKeys);
+    notePlace(drawn.opener, drawn.from);
     drawn.opener.blur();
   }, [drawn]);
   if (!drawn) return null;
@@ -57,11 +57,11 @@ export function ModalWindow({
   );
 }
 
-/** Asked before the window is drawn, because a field in it may take the focus at once. */
+/** Asked before the window is drawn: that may take the opener away, and a field in it the focus. */
 function focusNow() {
   const { activeElement } = document;
   const opener = activeElement instanceof HTMLElement ? activeElement : null;
-  return { opener, isByKeys: opener !== null && opener.matches(':focus-visible') };
+  return { opener, from: opener?.matches(':focus-visible') ? placeOf(opener) : null };
 }
 
 /** What was chosen in the window may remove its opener within this time. */
@@ -71,9 +71,9 @@ const REMOVAL_MS = 200;
 let place: Range | null = null;
 let page = '';
 
-function notePlace(opener: HTMLElement, isByKeys: boolean) {
-  if (isByKeys && opener.closest('[role=dialog]')) return;
-  place = isByKeys ? placeOf(opener) : null;
+function notePlace(opener: HTMLElement, from: Range | null) {
+  if (from && opener.closest('[role=dialog]')) return;
+  place = from;
   page = window.location.pathname;
 }
 
