@@ -1,5 +1,5 @@
 import { createStore } from '@/foundation/store/store';
-import { touchPlace } from '@/foundation/touchPlace';
+import { type Place, touchPlace } from '@/foundation/touchPlace';
 
 /** The second hit of a quick finger comes within this time. */
 const PAUSE_MS = 250;
@@ -10,10 +10,10 @@ export const BEFORE_A_SET_MS = 700;
 /** The same after a tap that has saved or removed something and shows another screen. */
 export const AFTER_SAVING_MS = BEFORE_A_SET_MS;
 
-/** A new object for each touch, because each has its own place. */
-export const touchPause = createStore({ on: false });
+/** The place that can't be pressed: not always that of the last touch, which may be elsewhere by now. */
+export const touchPause = createStore<{ place: Place | null }>({ place: null });
 
-let paused: { place: object | null; ms: number } = { place: null, ms: 0 };
+let paused: { place: Place | null; ms: number } = { place: null, ms: 0 };
 
 /**
  * For a moment the place under the finger can't be pressed. Call when something else has just come
@@ -23,9 +23,9 @@ export function pauseTouches(ms = PAUSE_MS): void {
   const place = touchPlace();
   // All that one touch brings gets its longest pause anew: a slow phone shows the next screen late.
   paused = { place, ms: place === paused.place ? Math.max(ms, paused.ms) : ms };
-  const pause = { on: true };
+  const pause = { place };
   touchPause.set(pause);
-  const end = () => touchPause.get() === pause && touchPause.set({ on: false });
+  const end = () => touchPause.get() === pause && touchPause.set({ place: null });
   // In two steps, because a slow phone may be drawing for longer than the first one lasts.
   const half = paused.ms / 2;
   setTimeout(() => setTimeout(end, half), half);

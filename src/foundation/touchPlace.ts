@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 
-interface Place {
+export interface Place {
   x: number;
   y: number;
 }

@@ -1,4 +1,6 @@
-let last: { x: number; y: number } | null = null;
+import type { Place } from './touchPlace';
+
+let last: Place | null = null;
 let time = 0;
 let held = false;
 

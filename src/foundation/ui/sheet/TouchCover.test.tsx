@@ -1,0 +1,21 @@
+import { act, render, screen } from '@testing-library/react-native';
+import type { GestureResponderEvent } from 'react-native';
+
+import { pauseTouches } from '@/foundation/touchPauseStore';
+import { notesTouches } from '@/foundation/touchPlace';
+import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+
+const touch = (pageX: number, pageY: number) =>
+  notesTouches.onStartShouldSetResponderCapture({
+    nativeEvent: { pageX, pageY },
+  } as GestureResponderEvent);
+
+test('a cover that is drawn anew stays where it is, or it would take the next touch', async () => {
+  await render(<TouchCover />);
+  touch(100, 200);
+  await act(() => pauseTouches());
+  touch(300, 600);
+  await screen.rerender(<TouchCover rise={10} />);
+  const { transform } = screen.root?.props.style.at(-1) ?? {};
+  expect(transform).toEqual([{ translateX: 100 }, { translateY: 190 }]);
+});
