@@ -122,13 +122,14 @@ test('a plan that the server refuses is told in place of the assigned one, and c
     await press(coach, 'Назначить на 1 день');
   };
   const assigned = coach.getByRole('button', { name: /^Убрать: Сегодня/ });
-  await coach.route(/\/workouts\/[\w-]{36}$/, route =>
-    route.fulfill({ status: 403, json: { detail: 'Нет доступа к этому дневнику' } }),
-  );
+  await coach.route(/\/workouts\/[\w-]{36}$/, async route => {
+    // The assigned plan shows only until this answer.
+    await assigned.waitFor();
+    await route.fulfill({ status: 403, json: { detail: 'Нет доступа к этому дневнику' } });
+  });
   await assign(/^Сила 5×5/);
-  await assigned.waitFor();
-  await assigned.waitFor({ state: 'detached' });
   await sees(coach, /^Не отправлено · Илья Соколов · план/);
+  await assigned.waitFor({ state: 'detached' });
   await coach.unroute(/\/workouts\/[\w-]{36}$/);
   await press(coach, 'Повторить');
   await assigned.waitFor();

@@ -3,13 +3,11 @@ import { button, logInAs, openSection, openStage, press } from './stage';
 const stage = openStage({ demo: true });
 
 /**
- * A time zone where it is morning now, because late in the evening the first week would begin
- * tomorrow.
+ * Where it is morning now, because late in the evening the first week would begin tomorrow. Chosen before the demo's
+ * days are, so that both mean the same day.
  */
-function whereItIsMorning(): string {
-  const offset = 11 - new Date().getUTCHours();
-  return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`;
-}
+const offset = 11 - new Date().getUTCHours();
+const timezoneId = `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`;
 
 const workoutsOf = (email: string) =>
   stage.app.server.db.all(
@@ -19,7 +17,7 @@ const workoutsOf = (email: string) =>
   ).length;
 
 test('a hasty newcomer puts the first week into the calendar once, trains and has taken all first steps', async () => {
-  const page = await stage.newPerson({ timezoneId: whereItIsMorning() });
+  const page = await stage.newPerson({ timezoneId });
   await logInAs(page, 'sveta');
 
   await page.getByText('ПРЕДЛАГАЕМ НА СЕГОДНЯ').waitFor();
