@@ -7,8 +7,10 @@ import {
   field,
   logIn,
   logInHere,
+  loseServer,
   openStage,
   press,
+  regainServer,
   register,
   sees,
   shown,
@@ -69,6 +71,28 @@ test('an invitation connects only who has been shown it', async () => {
   await logInHere(tablet, coach);
   await sees(tablet, '«Анна» теперь в вашем списке');
   expect(coaches()).toEqual([coach]);
+});
+
+test('an invitation that got no answer asks who has signed in since, in another tab', async () => {
+  const { code, coaches } = await athlete('Егор');
+  const neighbour = await signUp(await stage.newPerson(), 'Сосед');
+  const page = await stage.newcomer('Тренер');
+  await loseServer(page);
+  await page.goto(`/join?code=${code()}`);
+  await sees(page, 'Не получилось подключиться');
+
+  const other = await page.context().newPage();
+  await other.goto('/account');
+  await press(other, 'Продолжить здесь');
+  await press(other, 'Выйти из аккаунта');
+  await button(other, /^Уже есть аккаунт/).click();
+  await logInHere(other, neighbour);
+  await other.waitForURL('**/workout');
+
+  await regainServer(page);
+  await press(page, 'Продолжить здесь');
+  await sees(page, 'Принять приглашение?');
+  expect(coaches()).toEqual([]);
 });
 
 test('an invitation waits for who is signed in, wherever its address was taken from, and for who no longer is', async () => {

@@ -83,6 +83,9 @@ test('a link sets a new password once', async () => {
   await press(phone, 'Сохранить пароль');
   await press(phone, 'Настроить позже');
   await phone.waitForURL('**/workout');
+  // Left open in another tab, its page is nothing for who is signed in now.
+  await phone.goto(`/login${link.slice(1)}`);
+  await phone.waitForURL('**/workout');
 
   const late = await stage.newPerson();
   await late.goto(link);

@@ -44,7 +44,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
       const page = await stage.app.newPerson(more);
       pages.push(page);
       // Shorter than the time for the test itself, so that the message names what was missing.
-      page.setDefaultTimeout(PATIENCE_MS);
+      page.context().setDefaultTimeout(PATIENCE_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
       return page;
     },

@@ -35,7 +35,8 @@ export function JoinScreen() {
   const profiles = useVandelorix(session => session.profiles);
   const params = useLocalSearchParams<{ code?: string | string[]; ask?: string }>();
   const code = codeIn(linkParam(params.code));
-  const asks = params.ask !== undefined;
+  /** As the page was opened; its address changes with the first attempt. */
+  const [asks] = useState(params.ask !== undefined);
   const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   const [last, setLast] = useState<{ code: string; attempt: number; outcome: Outcome }>();
   const outcome = last?.code === code && last.attempt === attempt ? last.outcome : null;
@@ -47,8 +48,11 @@ export function JoinScreen() {
       const token = await getAuthToken().catch(() => null);
       if (!token) return openInvitation(code);
       if (asks && attempt === 0) return QUESTION;
+      // Until there is an answer, the page may be loaded anew for somebody who has signed in since.
+      router.setParams({ ask: '1' });
       try {
         const joined = await redeemInvite(token, code);
+        router.setParams({ ask: undefined });
         // Clears the list's search and filter, which might hide the new athlete.
         if (joined.relationship === 'coach') changeAthletesView({ query: '', filter: 'all' });
         await startSession();

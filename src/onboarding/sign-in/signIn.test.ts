@@ -7,7 +7,7 @@ import { secureStore } from '@/platform/secureStore';
 import type { AccountUser } from '@/records/accountRecords';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
-import { loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
+import { clearSessionCache, loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
 import { session } from '@/session/sessionService';
 
 const realFetch = globalThis.fetch;
@@ -46,9 +46,13 @@ test.each([
   expect(await startRoute(link)).toEqual(target);
 });
 
-test('the code of an invitation is on the phone before its page opens', async () => {
+test.each([
+  ['', false],
+  [', also where somebody’s session has ended', true],
+])('the code of an invitation is on the phone before its page opens%s', async (_, hasEnded) => {
   await clearDraft();
   await clearAuthToken();
+  await clearSessionCache(hasEnded);
   await startRoute({ invite: 'I', setup: '' });
   expect(openInvite(await loadDraft())).toBe('I');
 });

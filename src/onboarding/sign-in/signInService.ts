@@ -29,17 +29,13 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
 }
 
-/**
- * The way of an invited person who isn't signed in. For a newcomer the code is kept first: nobody opens the
- * link twice.
- */
+/** The way of an invited person who isn't signed in. The code is kept first: nobody opens the link twice. */
 export async function openInvitation(invite: string): Promise<Href> {
-  if (await hasSessionEnded()) {
-    return { pathname: '/login', params: { ...SIGN_IN_AGAIN.params, invite } };
-  }
   await draftFor(null);
   await saveDraft({ invite });
-  return withInvite('/onboarding', invite);
+  return (await hasSessionEnded())
+    ? { pathname: '/login', params: { ...SIGN_IN_AGAIN.params, invite } }
+    : withInvite('/onboarding', invite);
 }
 
 export interface SignInOptions {

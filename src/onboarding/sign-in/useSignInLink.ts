@@ -5,25 +5,23 @@ import { getAuthToken } from '@/api/authToken';
 import { type AuthLinkParams, useAuthLinkParams } from '@/session/useAuthLinkParams';
 
 /**
- * What the address of a page for people without an account brings. Who is signed in when it opens is asked by the
- * invitation's own page: the address may be an old one, opened for somebody else.
+ * What the address of a page for people without an account brings. It may be an old one, opened for somebody else: who
+ * is signed in when it opens is asked by the invitation's own page, and sets nobody's new password.
  */
 export function useSignInLink(): AuthLinkParams {
   const router = useRouter();
   const link = useAuthLinkParams();
-  const { invite } = link;
 
   useEffect(() => {
     let current = true;
-    async function lead() {
-      const token = invite && (await getAuthToken().catch(() => null));
-      if (token && current) {
-        router.replace({ pathname: '/join', params: { code: invite, ask: '1' } });
-      }
+    async function lead({ invite, setup }: AuthLinkParams) {
+      const token = (invite || setup) && (await getAuthToken().catch(() => null));
+      if (!token || !current) return;
+      router.replace(setup ? '/' : { pathname: '/join', params: { code: invite, ask: '1' } });
     }
-    void lead();
+    void lead(link);
     return () => void (current = false);
-  }, [invite, router]);
+  }, [link, router]);
 
   return link;
 }
