@@ -1,6 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { button, logIn, openSection, openStage, PASSWORD, press, sees, signUp } from './stage';
+import {
+  button,
+  logIn,
+  openSection,
+  openStage,
+  pass,
+  PASSWORD,
+  press,
+  sees,
+  signUp,
+} from './stage';
 import { place } from './training';
 
 const stage = openStage();
@@ -36,8 +46,13 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await type(page, 'Текущий пароль', PASSWORD);
   // This much of a small phone is left above its keyboard.
   await page.setViewportSize({ ...viewport, height: 268 });
-  const save = await place(button(page, 'Сохранить пароль'));
-  expect(save.y + save.height).toBeLessThan(268);
+  const browser = await page.context().newCDPSession(page);
+  for (const standard of [32, 16]) {
+    await browser.send('Page.setFontSizes', { fontSizes: { standard } });
+    await pass(page, 300);
+    const save = await place(button(page, 'Сохранить пароль'));
+    expect(save.y + save.height).toBeLessThan(268);
+  }
   await page.keyboard.press('Enter');
   await press(page, 'Сохранить пароль');
   await sees(page, 'Пароль изменён');

@@ -77,6 +77,9 @@ test('on a wide screen the list stays where it was while the coach goes through 
   await first.click();
   await sees(page, 'Дневник спортсмена · Вы тренер');
   expect((await place(button(page, /^Марина Орлова/))).y).toBe(before.y);
+  // What is said of a new page is its title of the first level: the athlete's name, not the list's.
+  await page.getByRole('heading', { level: 1, name: 'Марина Орлова' }).waitFor();
+  await page.getByRole('heading', { level: 2, name: 'Спортсмены' }).waitFor();
 
   await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
   await button(page, /^Пётр Ёлкин/).click();

@@ -13,8 +13,10 @@ const ANSWER_MS = 200;
 export function SpokenScreen() {
   const screen = useSegments().join('/');
   useEffect(() => {
-    const timer = setTimeout(() => {
-      if (isFocusLost()) say(shownTitle());
+    let timer = setTimeout(function tell() {
+      // The window whose button has led here may still be closing.
+      if (document.activeElement?.closest('[role=dialog]')) timer = setTimeout(tell, ANSWER_MS);
+      else if (isFocusLost()) say(shownTitle());
     }, COMING_MS);
     return () => clearTimeout(timer);
   }, [screen]);

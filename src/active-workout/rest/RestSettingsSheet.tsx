@@ -9,6 +9,7 @@ import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { face, inRow } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ButtonPair } from '@/foundation/ui/ButtonPair';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -60,14 +61,10 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
       onClose={typed ? leaveTyping : onClose}
       footer={
         typed ? (
-          <View style={styles.buttons}>
-            <View style={styles.grow}>
-              <PrimaryPill outlined label="Отмена" onPress={leaveTyping} />
-            </View>
-            <View style={styles.grow}>
-              <MainButton label="Сохранить" disabled={seconds === null} onPress={save} />
-            </View>
-          </View>
+          <ButtonPair>
+            <PrimaryPill outlined label="Отмена" onPress={leaveTyping} />
+            <MainButton label="Сохранить" disabled={seconds === null} onPress={save} />
+          </ButtonPair>
         ) : (
           <MainButton label="Готово" onPress={onClose} />
         )
@@ -217,6 +214,5 @@ const styles = StyleSheet.create({
   note: face('semibold', 15),
   time: face('bold', 15),
   other: { ...inRow, minHeight: 48, gap: 8 },
-  buttons: { flexDirection: 'row', gap: 10 },
   grow: { flex: 1 },
 });

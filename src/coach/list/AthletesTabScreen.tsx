@@ -90,7 +90,7 @@ export function AthletesTabScreen({
   return (
     <View style={[styles.screen, { paddingTop: top + (pane ? 8 : 15) }]}>
       <View style={styles.head}>
-        <SectionTitle>Спортсмены</SectionTitle>
+        <SectionTitle beside={selectedId !== undefined}>Спортсмены</SectionTitle>
         <IconButton edge="right" label="Добавить спортсмена" icon={PlusIcon} onPress={openAdd} />
       </View>
       <ListNotices

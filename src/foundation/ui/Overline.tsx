@@ -5,7 +5,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
 /** For browsers: the first level is that of the page's title. */
-const SECTION = { 'aria-level': 2 };
+export const SECTION = { 'aria-level': 2 };
 
 /** A caption in small capitals. */
 export function Overline({ style, ...rest }: TextProps) {

@@ -91,9 +91,9 @@ const GROWS = { fieldSizing: 'content' } as TextStyle;
 
 /**
  * For a field right above its button: where a browser scrolls to the field over its keyboard, the
- * button comes into sight too.
+ * button comes into sight too, which grows with the letters.
  */
-export const ABOVE_BUTTON = { scrollMarginBottom: 72 } as TextStyle;
+export const ABOVE_BUTTON = { scrollMarginBottom: '4.5em' } as object;
 
 const styles = StyleSheet.create({
   captioned: { gap: 6 },

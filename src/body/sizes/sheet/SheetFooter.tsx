@@ -5,6 +5,7 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ButtonPair } from '@/foundation/ui/ButtonPair';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 
@@ -30,10 +31,10 @@ export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: Shee
           <Text accessibilityRole="alert" style={[styles.message, ink.text]}>
             {typo(`${first.text}${more}. Так и записать?`)}
           </Text>
-          <View style={styles.answers}>
-            <Button label="Исправить" kind="outlined" onPress={onCorrect} style={styles.answer} />
-            <Button label="Записать" onPress={() => onSave(true)} style={styles.answer} />
-          </View>
+          <ButtonPair>
+            <Button label="Исправить" kind="outlined" onPress={onCorrect} />
+            <Button label="Записать" onPress={() => onSave(true)} />
+          </ButtonPair>
         </>
       ) : (
         <Button label={saveLabel} size="large" onPress={() => onSave(false)} />
@@ -45,6 +46,4 @@ export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: Shee
 const styles = StyleSheet.create({
   footer: { gap: 10 },
   message: face('semibold', 14),
-  answers: { flexDirection: 'row', gap: 8 },
-  answer: { flex: 1 },
 });

@@ -166,7 +166,9 @@ const styles = StyleSheet.create({
     zIndex: 1,
     justifyContent: 'flex-end',
   },
-  sheet: { width: '100%', flexShrink: 1, overflow: 'hidden' },
+  // Where large words and a keyboard leave too little room, the title gives way and not the button
+  // that saves.
+  sheet: { width: '100%', flexShrink: 1, justifyContent: 'flex-end', overflow: 'hidden' },
   centred: { maxWidth: layout.maxContentWidth, alignSelf: 'center' },
   body: { flexGrow: 0, flexShrink: 1 },
   // Above a keyboard there may be room for what is typed or for the footer, not for both.
