@@ -31,7 +31,11 @@ export function MoreScreen() {
     <View style={[styles.screen, { paddingTop: top + spacing.lg }]}>
       <SectionTitle style={styles.title}>Ещё</SectionTitle>
       {isKnown && (
-        <ScrollView contentContainerStyle={styles.content}>
+        <ScrollView
+          // A phone would use up the first tap in a sheet of these rows to hide the keyboard.
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.content}
+        >
           <AccountCard
             profile={{ ...owner, display_name: owner.display_name || 'Аккаунт' }}
             onPress={() => router.push('/account')}

@@ -124,6 +124,8 @@ export function Page({ active, pad, onRefresh, children }: PageProps) {
       style={styles.page}
     >
       <ScrollView
+        // A phone would use up the first tap in a sheet of this page to hide the keyboard.
+        keyboardShouldPersistTaps="handled"
         refreshControl={
           <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
         }

@@ -23,7 +23,7 @@ export function FoldEditor({ editor, onCard, topBar, toast, panes }: EditorLayou
         panes={panes}
         topBar={topBar}
         list={
-          <ScrollView contentContainerStyle={styles.column}>
+          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.column}>
             <EditCard editor={editor} />
             <OfflineNote />
             {views.length > 0 && (

@@ -78,6 +78,9 @@ test('what was typed stays as it is while the field has the focus', async () => 
   await wait(3000);
   expect([field().props.value, told]).toEqual(['локти\n', ['focus: локти']]);
   await fireEvent(field(), 'blur');
+  // What lies below must not move while it is tapped.
+  expect(field().props.value).toBe('локти\n');
+  await wait(500);
   expect(field().props.value).toBe('локти');
 });
 
@@ -97,6 +100,7 @@ test.each([
   await wait(9000);
   expect(field().props.value).toBe('локти ближе');
   await fireEvent(field(), 'blur');
+  await wait(500);
   expect(field().props.value).toBe('коврик\nлокти ближе');
   expect(told).toEqual([`slow${ms}: коврик\nлокти`, `slow${ms}: коврик\nлокти ближе`]);
 });

@@ -25,7 +25,13 @@ export function PreviewFrame({ shownId, children, error, footer }: PreviewFrameP
   useLayoutEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [shownId]);
   return (
     <View style={styles.frame}>
-      <ScrollView ref={scroll} style={styles.frame} contentContainerStyle={styles.content}>
+      <ScrollView
+        ref={scroll}
+        // A phone would use up the first tap in a sheet of this page to hide the keyboard.
+        keyboardShouldPersistTaps="handled"
+        style={styles.frame}
+        contentContainerStyle={styles.content}
+      >
         {children}
       </ScrollView>
       <View
