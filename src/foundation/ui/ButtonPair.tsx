@@ -5,7 +5,7 @@ import { useTextScale } from '@/foundation/settings/useA11y';
 
 /** Two buttons of equal width; where large words have no room side by side, below each other. */
 export function ButtonPair({ children }: { children: ReactNode }) {
-  const word = { flexBasis: LONG_WORD * useTextScale() };
+  const word = { flexBasis: MARGINS + LONG_WORD * useTextScale() };
   return (
     <View style={styles.pair}>
       {Children.map(children, button => (
@@ -15,8 +15,9 @@ export function ButtonPair({ children }: { children: ReactNode }) {
   );
 }
 
-/** The width of a button with a long word at the usual size. */
-const LONG_WORD = 130;
+/** Of a button with a long word at the usual size; only the word grows with the letters. */
+const MARGINS = 40;
+const LONG_WORD = 90;
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },

@@ -48,7 +48,7 @@ export function JoinScreen() {
       const token = await getAuthToken().catch(() => null);
       if (!token) return openInvitation(code);
       if (asks && attempt === 0) return QUESTION;
-      // Until there is an answer, the page may be loaded anew for somebody who has signed in since.
+      // Until it has worked, the page may be loaded anew for somebody who has signed in since.
       router.setParams({ ask: '1' });
       try {
         const joined = await redeemInvite(token, code);
