@@ -127,6 +127,8 @@ const NEUTRAL = [
   /^(Сегодня · )?[а-я]+, \d+ [а-я]+$/i,
   // A workout of a program before anybody knows whether it was done.
   /^Тренировка \d+\. /,
+  // A planned workout before anybody knows that it belongs to a program.
+  /(^|, )по плану$/,
   /^(Программы\. )?Готовые программы и наборы по целям$/,
 ];
 
