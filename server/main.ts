@@ -12,6 +12,9 @@ npm run server -- backup <file>        saves the database, also while the server
 npm run server -- setup-link <email>   prints a one-time link for a new password
 README.md explains the settings HOST, PORT, DATA_FILE and REGISTRATION.`;
 
+// Diaries and their backups are nobody else's to read on this machine.
+process.umask(0o077);
+
 const words = process.argv.slice(2).filter(word => word !== '--demo');
 const demo = process.argv.includes('--demo');
 

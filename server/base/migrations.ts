@@ -209,4 +209,7 @@ export const migrations: readonly string[] = [
   DROP INDEX workouts_of_profile;
   CREATE INDEX workouts_of_profile ON workouts (profile_id, status, moment, finished_at, id);
   `,
+  `
+  ALTER TABLE invites ADD COLUMN made_by TEXT;
+  `,
 ];

@@ -152,7 +152,7 @@ function addTyped(call: DiaryCall) {
 function segments({ db, part }: DiaryCall) {
   const row =
     db.one<{ segments: string }>(
-      'SELECT segments FROM measurements WHERE id = ?',
+      'SELECT segments FROM measurements WHERE id = ? AND deleted_at IS NULL',
       part('measurementId'),
     ) ?? refuse(404, NO_RECORD);
   return {

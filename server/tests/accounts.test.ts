@@ -257,14 +257,33 @@ test('an athlete takes over the diary that a coach made, once', async () => {
   expect((await as(coach, 'GET', `/workouts?profile_id=${diary}`)).status).toBe(403);
 });
 
-test('a coach who was removed does not come back with a code that he kept', async () => {
+test('a coach who was removed comes back only by a new code; codes for others stay open', async () => {
+  const maker = await register(server.url, 'maker');
   const coach = await register(server.url, 'coach');
   const anna = await register(server.url, 'anna', { create_self_profile: false });
-  const made = await as<{ id: string }>(coach, 'POST', '/profiles', { display_name: 'Аня' });
-  await redeem(anna, (await invite(coach, made.body.id, 'self')).body.code);
-  const { code } = (await invite(coach, made.body.id, 'coach')).body;
-  await as(anna, 'DELETE', `/profiles/${made.body.id}/access/${coach.id}`);
-  expect(await redeem(coach, code)).toBe('Invite code not found or expired');
+  const made = await as<{ id: string }>(maker, 'POST', '/profiles', { display_name: 'Аня' });
+  const path = `/profiles/${made.body.id}`;
+  const newCode = async (person: Person, relationship: 'self' | 'coach' = 'coach') => {
+    now += 1;
+    return (await invite(person, made.body.id, relationship)).body.code;
+  };
+  await redeem(anna, await newCode(maker, 'self'));
+  const [kept, unopened, used] = [await newCode(maker), await newCode(anna), await newCode(anna)];
+  const told = async (person: Person) =>
+    (await as<{ items: object[] }>(person, 'GET', `${path}/invite-codes`)).body.items.length;
+  expect([await told(anna), await told(maker)]).toEqual([3, 0]);
+  now += 1;
+  await redeem(coach, used);
+
+  const codes = [kept, unopened, await newCode(anna)];
+  const openAfterRemoving = async ({ id }: Person) => {
+    await as(anna, 'DELETE', `${path}/access/${id}`);
+    const looks = codes.map(code => as(null, 'GET', `/profile-invites/${code}`));
+    return (await Promise.all(looks)).map(({ status }) => status === 200);
+  };
+  expect(await openAfterRemoving(maker)).toEqual([false, true, true]);
+  expect(await openAfterRemoving(coach)).toEqual([false, false, true]);
+  expect(await redeem(coach, await newCode(anna))).toBe('coach');
 });
 
 test('a coach invite is for others, ends in time and leaves no second way in', async () => {

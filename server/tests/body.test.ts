@@ -173,6 +173,7 @@ describe('a report of the body analyser', () => {
       },
     ]);
     await as(anna, 'DELETE', path);
+    expect((await as(anna, 'GET', `${path}/segments`)).status).toBe(404);
     expect((await upload(sample)).body).not.toEqual(first.body);
     await as(anna, 'POST', `${path}/restore`);
     expect((await measurements()).map(item => item.id)).toContain(first.body.measurement_id);

@@ -13,7 +13,9 @@ import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { backUp } from '../base/backup';
 import { migrate, openDatabase } from '../base/database';
 import { migrations } from '../base/migrations';
+import { addMeasurement } from '../body/measurements';
 import { packed } from '../packing';
+import { addShare } from '../training/shares';
 import { ask, newFolder, register, start, stop, workoutBody } from './world';
 
 test('a database of an earlier version opens in a later one, not the other way round', () => {
@@ -170,10 +172,21 @@ test('what was stored is there after a restart', async () => {
   await expect(start({ databaseFile, demo: true })).rejects.toThrow('holds no demo diaries');
 });
 
-test('what a phone has left behind in a workout is forgotten after two months', async () => {
+test('what was deleted, or left behind in a workout, is forgotten after two months', async () => {
   const databaseFile = join(newFolder(), 'diary.sqlite');
   let server = await start({ databaseFile, now: () => new Date('2026-03-11') });
   const anna = await register(server.url, 'anna');
+  const ids = [70, 60].map(weight_kg =>
+    addMeasurement(server.db, anna.diary, '2026-03-11', { weight_kg }, []),
+  );
+  await ask(server.url, 'DELETE', `/measurements/${ids[0]}`, undefined, anna.token);
+  const done = workoutBody(anna.diary, 'done', '2026-03-10');
+  await ask(server.url, 'PUT', '/workouts/b', done, anna.token);
+  const shared = { source_type: 'workout', source_id: 'b' };
+  const body = { ...shared, include_weights: true, include_notes: true };
+  const user = { ...anna, display_name: 'anna', password_set_at: null };
+  addShare({ db: server.db, user, body }, anna.diary);
+  const stored = (table: string) => server.db.all(`SELECT * FROM ${table}`).length;
   const send = (phone_id: string, base_version: number) => {
     const body = workoutBody(anna.diary, 'planned', '2026-03-11T12:00:00Z', [], {
       phone_id,
@@ -190,6 +203,7 @@ test('what a phone has left behind in a workout is forgotten after two months', 
     await stop(server);
     server = await start({ databaseFile, now: () => new Date(day) });
     expect(['yours' in ((await send('phone', 0)).body.detail ?? {}), day]).toEqual([isKept, day]);
+    expect([stored('measurements'), stored('shares')]).toEqual(isKept ? [2, 1] : [1, 0]);
   }
 });
 

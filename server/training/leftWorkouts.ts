@@ -82,8 +82,8 @@ export function planOf(db: Database, id: string): ReturnType<typeof told> | unde
 }
 
 /**
- * Deletes the kept versions of workouts that haven't changed for long. A phone that comes back even
- * later isn't told of its own last change.
+ * Deletes the kept versions of workouts that haven't changed for long, and what people deleted as long
+ * ago. A phone that comes back even later isn't told of its own last change.
  */
 export function forgetOldLeft(db: Database) {
   const last = new Date(db.now().getTime() - KEPT_MS).toISOString();
@@ -94,4 +94,6 @@ export function forgetOldLeft(db: Database) {
       last,
     );
   }
+  db.run('DELETE FROM measurements WHERE deleted_at < ?', last);
+  db.run('DELETE FROM shares WHERE coalesce(ended_at, expires_at) < ?', last);
 }
