@@ -90,12 +90,14 @@ export function maximaOf(facts: readonly Fact[]): { kg: number; at: number }[] {
     (a, b) => a.end - b.end || Number(a.typed) - Number(b.typed) || a.turn - b.turn,
   );
   const maxima: { kg: number; at: number }[] = [];
-  for (const fact of order) {
-    const kg = bestOf(fact);
+  order.forEach((fact, index) => {
     const last = maxima.at(-1);
-    const isForgotten = last && fact.end - last.at > 56 * DAY_MS && kg !== last.kg;
-    if (!last || fact.typed || kg > last.kg || isForgotten) maxima.push({ kg, at: fact.end });
-  }
+    const isIn8Weeks = ({ at }: { at: number }) => fact.end - at <= 56 * DAY_MS;
+    const known = order.slice(0, index + 1).map(one => ({ kg: bestOf(one), at: one.end }));
+    const [best] = known.filter(isIn8Weeks).sort((a, b) => b.kg - a.kg || b.at - a.at);
+    if (!last || fact.typed || bestOf(fact) > last.kg) maxima.push(...known.slice(-1));
+    else if (best && best.kg !== last.kg && !isIn8Weeks(last)) maxima.push(best);
+  });
   return maxima;
 }
 

@@ -132,6 +132,8 @@ test('a new entry repeats the last time, or starts in the middle', () => {
   expect(weights(planExercise('new', null, null, null))).toEqual([null, null, null]);
   expect(weights(planExercise('curls', curls, null, 33))).toEqual([20, 20, 20]);
   expect(weights(planExercise('pull-ups', pullUps, last, 100))).toEqual([null, null]);
+  const lightest = { sets: [set(0.5, 20)], intensity: 'light' as const };
+  expect(weights(planExercise('curls', curls, lightest, 0.83))).toEqual([0.5]);
 
   const lastRun = { weight_kg: null, reps: null, duration_s: 1800, distance_m: 5000 };
   expect(planExercise('run', run, { sets: [lastRun], intensity: 'heavy' }, 100)).toMatchObject({

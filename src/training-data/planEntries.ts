@@ -77,10 +77,10 @@ export function zoneKg(
   if (!oneRm || kindOf(exercise) !== 'weight_reps') return null;
   const { target_percent_min, target_percent_max } = DEFAULT_INTENSITY[level];
   const step = weightStep(exercise);
-  return [
-    snapWeight((oneRm * target_percent_min) / 100, step),
-    snapWeight((oneRm * target_percent_max) / 100, step),
-  ];
+  const lightest = snapWeight((oneRm * target_percent_min) / 100, step);
+  // A weight isn't rounded to nothing: the last one stays.
+  if (lightest === 0) return null;
+  return [lightest, snapWeight((oneRm * target_percent_max) / 100, step)];
 }
 
 export function zoneText(level: IntensityLevel): string {

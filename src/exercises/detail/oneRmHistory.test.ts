@@ -97,6 +97,7 @@ test('without its newest entry the maximum falls to the best that the server the
   expect(after([old(90)], [session(3, 85)])).toBe(90);
   expect(after([old(90)], [session(3, 95), session(4, 92)])).toBe(95);
   expect(after([entry(new Date(2023, 11, 1), 99)], [session(3, 95)])).toBe(95);
+  expect(after([entry(new Date(2024, 0, 10), 99)], [session(1, 97), session(10, 60)])).toBe(97);
 });
 
 test('a computed history without workouts in the window counts as old', () => {

@@ -62,8 +62,7 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
     if (isSameOpening()) onClose();
     showToast?.({
       message: `Максимум ${massText(entry.one_rm_kg)} записан`,
-      actionLabel: 'Вернуть',
-      onAction: () => takeBack(entry),
+      ...(form.wasAdded(entry) && { actionLabel: 'Вернуть', onAction: () => takeBack(entry) }),
     });
   }
 

@@ -102,6 +102,9 @@ test('the sheet tells what a new maximum will change', () => {
   const facts = { edited: true, previewKg: 90, currentKg: 100, newest: at(10), day: '2026-03-15' };
   expect(plain(oneRmNote(facts, 'metric'))).toMatch(/^Это ниже текущего максимума 100 кг\./);
   expect(oneRmNote({ ...facts, day: '2026-03-09' }, 'metric')).toMatch(/^Эта дата раньше/);
+  const higher = { ...facts, previewKg: 110, day: '2026-03-09' };
+  expect(oneRmNote(higher, 'metric')).toMatch(/^Эта дата раньше/);
+  expect(oneRmNote({ ...higher, newest: at(10, 'workout') }, 'metric')).toBeNull();
   expect(oneRmNote({ ...facts, previewKg: 100 }, 'metric')).toBeNull();
   expect(oneRmNote({ ...facts, edited: false }, 'metric')).toBeNull();
   expect(plain(currentOneRmLine(100, at(10), false, 'metric', NOW))).toBe(

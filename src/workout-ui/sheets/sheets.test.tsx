@@ -196,20 +196,22 @@ test('until there is a maximum, the sheet names what was just lifted, as the car
   expect(screen.getByText(/^Это.ниже.текущего.максимума.84.кг/)).toBeOnTheScreen();
 });
 
-test('a refused maximum keeps what was typed; a stored one can be taken back', async () => {
+test('a refused maximum keeps what was typed; a stored one can be taken back, unless it was there before', async () => {
   const requests: string[] = [];
   let refuse = true;
   const answer = (status: number, body: unknown) => Response.json(body, { status });
   const real = global.fetch;
+  const history = [{ id: 'old', one_rm_kg: 101.2, source: 'workout', recorded_at: DONE }];
   global.fetch = async (url, init) => {
     const method = init?.method ?? 'GET';
-    if (method === 'GET') return answer(200, { items: [] });
+    if (method === 'GET') return answer(200, { items: history });
     requests.push(
       `${method} ${(url as string).replace(/^.*profiles/, '')} ${(init?.body as string) ?? ''}`,
     );
     if (refuse) return answer(500, { detail: 'broken' });
-    const entry = { id: 'new', exercise_id: 'bench', one_rm_kg: 116.67, source: 'manual' };
-    return answer(200, { ...entry, recorded_at: new Date().toISOString() });
+    const entry = { id: 'new', one_rm_kg: 116.67, source: 'manual', recorded_at: DONE };
+    history.push(entry);
+    return answer(200, { ...entry, exercise_id: 'bench' });
   };
   const toast = jest.fn();
   const close = jest.fn();
@@ -218,6 +220,7 @@ test('a refused maximum keeps what was typed; a stored one can be taken back', a
       <ManualOneRmSheet exerciseId="bench" showToast={toast} onClose={close} />
     </Diary>,
   );
+  expect(await screen.findByText(/расчётный/)).toBeOnTheScreen();
   expect(screen.getByLabelText('Вес, кг')).toHaveProp('value', '100');
   await fireEvent.changeText(screen.getByLabelText('Повторы'), '5');
   await press('Сохранить');
@@ -236,6 +239,11 @@ test('a refused maximum keeps what was typed; a stored one can be taken back', a
   ]);
   refuse = true;
   await expect(toast.mock.lastCall?.[0].onAction()).rejects.toThrow(/^Не\sудалось удалить 1ПМ/);
+
+  refuse = false;
+  await press('Сохранить');
+  await waitFor(() => expect(toast).toHaveBeenCalledTimes(2));
+  expect(toast.mock.lastCall?.[0].onAction).toBeUndefined();
   global.fetch = real;
 });
 
