@@ -152,7 +152,7 @@ test('ratios take the latest day that tells them', () => {
 test('the card tells who measured, from where, and whether it leads to the goal', () => {
   const days = [
     dayOf('2026-03-01', 80, [girth('thigh:right', 55)], true),
-    dayOf('2026-03-02', 79, [girth('thigh:right', 54)]),
+    dayOf('2026-03-02', 79, [girth('thigh:right', 54), girth('calf:right', 36)]),
   ];
   const rows = (weights: BodySizesDay[], reports: Measurement[]) =>
     sizeRows(weights, weightSeries(weights, reports), 'fat_loss', false).map(row =>
@@ -161,6 +161,7 @@ test('the card tells who measured, from where, and whether it leads to the goal'
   expect(rows(days, [])).toEqual([
     'Вес: 79 кг, меньше на 1 кг, 2 марта мерил другой человек',
     'Бедро, правое: 54 см, меньше на 1 см, 2 марта',
+    'Голень, правая: 36 см, первый раз, 2 марта',
   ]);
   expect(rows([], [report('2026-03-03', 78, 20)])).toEqual([
     'Вес из InBody: 78 кг, первый раз, 3 марта',

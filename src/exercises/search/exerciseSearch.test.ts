@@ -53,6 +53,10 @@ test.each([
   ['bench', 'barbell_bench_press'],
   ['перекладина', 'pull_up'],
   ['Подтягивания на перекладине', 'pull_up'],
+  ['подтягивание', 'pull_up'],
+  ['приседания со штангой на плечах', 'back_squat'],
+  ['жим штанги лежа на наклонной скамье', 'incline_barbell_bench_press'],
+  ['румынская тяга', 'romanian_deadlift'],
   // Slips of the fingers
   ['падтягивания', 'pull_up'],
   ['становя', 'deadlift'],

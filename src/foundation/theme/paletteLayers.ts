@@ -103,6 +103,7 @@ export const colorVisions: Record<'deutan' | 'tritan', Layer> = {
     dark: {
       muscleTarget: '#ff9f1c',
       muscleTargetSoft: '#b2864d',
+      figureRecovering: '#f2f3f5',
       loadReady: '#5ec8f2',
       loadHeavy: '#9b2f2f',
       heroLoadReady: '#5ec8f2',
@@ -111,6 +112,7 @@ export const colorVisions: Record<'deutan' | 'tritan', Layer> = {
     light: {
       muscleTarget: '#e07b00',
       muscleTargetSoft: '#f0b870',
+      figureRecovering: '#141923',
       loadReady: '#1d7fb8',
       loadHeavy: '#8a1c1c',
       heroLoadReady: '#5ec8f2',
