@@ -391,6 +391,25 @@ test('a copy takes over what was done, without weights and notes', async () => {
   expect(own?.exercises?.[1]?.exercise_id).toBe(made?.id);
 });
 
+test('plans of one day are listed in the order in which they were planned', async () => {
+  const planOn = async (day: number, title: string) => {
+    await send(title, upload('planned', { title, scheduled_on: `2026-03-${day}` }));
+    clock.pass(1);
+  };
+  await planOn(18, 'morning');
+  await planOn(18, 'evening');
+  await planOn(20, 'brought forward');
+  await planOn(18, 'brought forward');
+  await planOn(18, 'morning');
+  type Titled = { title: string }[];
+  const own = await as<{ items: Titled }>(anna, 'GET', `/workouts?profile_id=${anna.diary}`);
+  const path = '/coach/athletes/day?on=2026-03-18';
+  const coachs = await as<{ items: { workouts: Titled }[] }>(coach, 'GET', path);
+  for (const listed of [own.body.items, coachs.body.items[0]?.workouts]) {
+    expect(listed?.map(({ title }) => title)).toEqual(['morning', 'evening', 'brought forward']);
+  }
+});
+
 test('each press of "copy" makes its own plans, and a repeated one finds them again', async () => {
   await send('a', upload('planned'));
   const press = async (press_id?: string, more: object = {}) => {

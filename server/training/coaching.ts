@@ -49,7 +49,7 @@ function athletesOn(call: UserCall) {
         .all<Row>(
           `SELECT status, title, computed_title, scheduled_on, moment FROM workouts
            WHERE profile_id = ? AND iif(status = 'planned', scheduled_on = ?, moment BETWEEN ? AND ?)
-           ORDER BY moment`,
+           ORDER BY moment, stored_at`,
           profile_id,
           on,
           from,

@@ -52,8 +52,9 @@ function listWorkouts(call: DiaryCall) {
     columns: LIST_COLUMNS,
     from: `workouts WHERE profile_id = ? ${dates.length ? within : ''}`,
     key: 'workouts.rowid',
-    order:
-      'coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC',
+    // Plans of one day stand in the order in which they were planned.
+    order: `coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC,
+      iif(status = 'planned', stored_at, NULL), stored_at DESC`,
   };
   return new WrittenList(call, keysFirst(db, listed, [profileId, ...dates], listItem));
 }

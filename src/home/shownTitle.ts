@@ -3,7 +3,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutGlance } from '@/training-data/weekGlance';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
-/** Without a title of its own a workout is called by what it trains, once that is known. */
+/** What a workout is called wherever it is named. */
 export function shownTitle(workout: WorkoutListItem, glance?: WorkoutGlance): string {
-  return typo(workout.title?.trim() || glance?.title || summaryTitle(workout));
+  return typo(summaryTitle(workout, glance?.title ?? undefined));
 }

@@ -222,6 +222,10 @@ export function historyByWeek(
 
 const joined = (parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
+/** The only exercise, if it is cardio and the workout isn't called by it already. */
+const cardioIn = (workout: WorkoutListItem, seen?: WorkoutGlance | null) =>
+  seen?.cardioName === summaryTitle(workout) ? undefined : seen?.cardioName?.toLowerCase();
+
 export function historyMeta(workout: WorkoutListItem, seen?: WorkoutGlance | null): string {
   const count = seen?.exerciseCount ?? workout.exercise_count ?? 0;
   const { volume_kg, completed_sets, cardio_distance_m } = workout;
@@ -232,7 +236,7 @@ export function historyMeta(workout: WorkoutListItem, seen?: WorkoutGlance | nul
           completed_sets > 0 && withUnit(completed_sets, 'подх.'),
           volume_kg > 0 && formatVolume(volume_kg),
         ]
-      : [seen?.cardioName?.toLowerCase() ?? (count > 1 && withUnit(count, 'упр.'))];
+      : [cardioIn(workout, seen) ?? (count > 1 && withUnit(count, 'упр.'))];
   return joined([
     dayAndDate(workoutDate(workout)),
     ...work,
@@ -243,7 +247,7 @@ export function historyMeta(workout: WorkoutListItem, seen?: WorkoutGlance | nul
 export function repeatMeta(workout: WorkoutListItem, seen?: WorkoutGlance | null): string {
   const count = seen?.exerciseCount ?? workout.exercise_count ?? 0;
   return joined([
-    seen?.cardioName?.toLowerCase() ?? (count > 0 && withUnit(count, 'упр.')),
+    cardioIn(workout, seen) ?? (count > 0 && withUnit(count, 'упр.')),
     dayAndDate(workoutDate(workout)),
   ]);
 }

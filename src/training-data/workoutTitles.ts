@@ -60,20 +60,22 @@ interface TitledEntry {
   sets?: readonly { completed_at?: string | null }[];
 }
 
-/** Names a workout without a title. Cardio does so only when there is nothing else in it. */
+/** Names a workout without a title: by what it trains most, or by its only exercise if that is cardio. */
 export function computedTitle(
   status: WorkoutStatus,
   entries: readonly TitledEntry[],
   catalogById: ReadonlyMap<string, Pick<CatalogExercise, 'name' | 'primary_muscle'>>,
 ): string | null {
-  const items = entries.map(({ exercise_id, sets = [] }) => ({
-    exercise: catalogById.get(exercise_id),
-    sets: status === 'done' ? sets.filter(set => set.completed_at).length : sets.length,
-  }));
-  const strength = items.filter(({ exercise }) => exercise && exercise.primary_muscle !== 'cardio');
-  if (strength.length > 0) return titleWords(strength).join(' и ') || null;
-  const names = new Set(items.flatMap(({ exercise }) => exercise?.name ?? []));
-  return names.size > 1 ? 'Кардио' : ([...names][0] ?? null);
+  const isDone = status === 'done';
+  const items = entries.flatMap(({ exercise_id, sets = [] }) => {
+    const exercise = catalogById.get(exercise_id);
+    const counted = isDone ? sets.filter(set => set.completed_at) : sets;
+    return exercise && (counted.length > 0 || !isDone) ? { exercise, sets: counted.length } : [];
+  });
+  const [cardio, ...others] = new Set(
+    items.map(({ exercise }) => exercise.primary_muscle === 'cardio' && exercise.name),
+  );
+  return (others.length === 0 && cardio) || titleWords(items).join(' и ') || null;
 }
 
 export function summaryTitle(

@@ -29,7 +29,6 @@ export function ExerciseOptions({ exercises, selected, from, onChoose }: Exercis
         key={index}
         accessibilityLabel={`${name}, ${time}`}
         aria-selected={chosen}
-        aria-pressed={chosen}
         onPress={() => onChoose(index)}
         style={[
           styles.option,

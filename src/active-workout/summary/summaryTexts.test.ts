@@ -8,6 +8,7 @@ import { headlineFigures, watchFigures } from '@/active-workout/summary/headline
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { exerciseView } from '@/training-data/workout/exerciseView';
+import { localSummary } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
@@ -16,6 +17,7 @@ import {
   sampleSet,
   sampleWorkout,
 } from '@/training-data/workout/workoutSamples';
+import { summaryTitle } from '@/training-data/workoutTitles';
 
 /** No-break spaces in the open, so that a wrong one shows. */
 const shown = (text: string | null) => text?.replaceAll('\u00A0', '_') ?? null;
@@ -105,6 +107,25 @@ test('a level that the user cleared stays cleared', () => {
   expect(levelOf(guessed)).toBe('light');
   const cleared = { ...guessed, local: { ...guessed.local, intensity_source: 'user' as const } };
   expect(levelOf(cleared)).toBeNull();
+});
+
+test.each([
+  ['Бег', { run: 'x' }],
+  ['Кардио', { run: 'x', bike: 'x' }],
+  ['Кардио и грудь', { press: 'x', run: 'xx' }],
+  ['Грудь', { press: 'xo', run: 'o' }],
+  ['Пресс', { plank: 'x' }],
+])('a workout without a title is «%s» on its summary and in lists', (name, done) => {
+  const catalog = new Map([
+    ['press-exercise', sampleExercise('Жим')],
+    ['plank-exercise', sampleExercise('Планка', 'time', { primary_muscle: 'abs' })],
+    ['run-exercise', sampleExercise('Бег', 'distance_time', { primary_muscle: 'cardio' })],
+    ['bike-exercise', sampleExercise('Велосипед', 'time', { primary_muscle: 'cardio' })],
+  ]);
+  const entries = Object.entries(done).map(([id, sets]) => sampleEntry(id, sets));
+  const workout = sampleWorkout(entries, { status: 'done' });
+  const names = [workoutTitle(workout, catalog), summaryTitle(localSummary(workout, catalog))];
+  expect(names).toEqual([name, name]);
 });
 
 test('the headline figures', () => {

@@ -2,7 +2,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 type Rows = readonly WorkoutListItem[];
 
-/** Newest day first, and within a day the latest start. */
+/** Newest day first, and within a day the latest start. Plans have none, and stand as they were planned. */
 function serverOrder(a: WorkoutListItem, b: WorkoutListItem): number {
   return descending(dayOf(a), dayOf(b)) || descending(a.started_at ?? '', b.started_at ?? '');
 }
@@ -28,12 +28,12 @@ export function mergeHistory(
   const listed = new Set(rows.map(row => row.id));
   const kept = rows.filter(row => !gone.has(row.id)).map(row => own.get(row.id) ?? row);
   const added = waiting.filter(row => !listed.has(row.id) && !gone.has(row.id));
-  return added.length > 0 ? [...added, ...kept].sort(serverOrder) : kept;
+  return added.length > 0 ? [...kept, ...added].sort(serverOrder) : kept;
 }
 
 export function withRow(rows: WorkoutListItem[], row: WorkoutListItem): WorkoutListItem[] {
   if (rows.some(other => other.id === row.id)) {
     return rows.map(other => (other.id === row.id ? row : other));
   }
-  return [row, ...rows].sort(serverOrder);
+  return [...rows, row].sort(serverOrder);
 }

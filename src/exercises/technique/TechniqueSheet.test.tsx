@@ -16,8 +16,8 @@ const plank = sampleExercise('plank', 'time', { slug: 'plank', name: 'Планк
 const told: string[] = [];
 const workout = createStore({} as WorkoutStore);
 const session = createStore({} as SessionContext);
-const openDiary = (id: string, canEdit = true) =>
-  session.set({ selectedProfile: { id } as Profile, canEdit } as SessionContext);
+const openDiary = (id: string, canEdit = true, relationship: Profile['relationship'] = 'self') =>
+  session.set({ selectedProfile: { id, relationship } as Profile, canEdit } as SessionContext);
 
 /** A server that lists its notes after `listMs` and joins every change with what it holds. */
 let notes: { exercise_id: string; note: string }[] = [];
@@ -137,9 +137,11 @@ test('a half-typed note is saved when the app goes out of sight', async () => {
 });
 
 test('who may only look sees the note but no field', async () => {
-  openDiary('viewer', false);
+  openDiary('viewer', true, 'coach');
   await render(sheet());
   await wait(0);
-  expect(screen.queryByLabelText('Моя заметка к технике')).toBeNull();
+  expect(screen.getByLabelText('Заметка спортсмена к технике')).toBeTruthy();
+  await act(() => openDiary('viewer', false, 'coach'));
+  expect(screen.queryByLabelText('Заметка спортсмена к технике')).toBeNull();
   expect(screen.getByText('Заметки нет')).toBeTruthy();
 });

@@ -103,7 +103,6 @@ function ListRow({ view, label, selected, current, finished, onPress }: ListRowP
     <Pressable
       accessibilityLabel={current ? `${spoken}, сейчас` : spoken}
       aria-selected={selected}
-      aria-pressed={selected}
       onPress={onPress}
       pressedLook="filled"
       style={[

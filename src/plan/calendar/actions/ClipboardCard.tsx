@@ -10,6 +10,7 @@ import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import type { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
+import { summaryTitle } from '@/training-data/workoutTitles';
 
 type Copies = ReturnType<typeof useWorkoutCopies>;
 
@@ -28,9 +29,7 @@ export function ClipboardCard({ copies: { copying, copied, forget } }: { copies:
           <Text style={[styles.note, ink.muted]}>Копируем тренировку…</Text>
         ) : (
           <>
-            <Text style={[styles.title, ink.text]}>
-              {typo(copied?.title?.trim() || 'Тренировка')}
-            </Text>
+            <Text style={[styles.title, ink.text]}>{typo(summaryTitle(copied ?? {}))}</Text>
             <Text style={[styles.note, ink.muted]}>Скопировано</Text>
           </>
         )}
