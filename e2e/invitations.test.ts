@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { addSetupToken } from '../server/account/accounts';
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
 import {
@@ -116,6 +117,24 @@ test('an invitation waits for who is signed in, wherever its address was taken f
   await logInHere(page, coach);
   await sees(page, '«Вера» теперь в вашем списке');
   expect(other.coaches()).toEqual([coach]);
+});
+
+test('an invitation that was promised to who is no longer signed in works whenever he comes back, also with a new password', async () => {
+  const { db } = stage.app.server;
+  const { code, coaches } = await athlete('Зоя');
+  const page = await stage.newPerson();
+  const coach = await signUp(page, 'Тренер');
+  db.run('DELETE FROM sessions WHERE user_id = ?', idOf(coach));
+  for (const address of [`/join?code=${code()}`, '/', '/workout']) {
+    await page.goto(address);
+    await sees(page, /^Вход на.этом устройстве завершился.*Приглашение сработает после входа/);
+  }
+  await page.goto(`/?setup=${addSetupToken(db, coach)}`);
+  await sees(page, /^Придумайте пароль.*Приглашение сработает после входа/);
+  await field(page, 'Новый пароль').fill('новый-пароль-1');
+  await press(page, 'Сохранить пароль');
+  await sees(page, '«Зоя» теперь в вашем списке');
+  expect(coaches()).toEqual([coach]);
 });
 
 test('a code that can’t work is told where it is typed, and the message that brought it counts as the code', async () => {

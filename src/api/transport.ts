@@ -12,10 +12,10 @@ const ABSOLUTE = /^https?:\/\//i;
 /** They need no token, so an unreadable secure store keeps nobody from signing in. */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
 
-let tellRefusedToken: (token: string) => void = () => undefined;
+let tellRefusedToken: (token?: string) => void = () => undefined;
 
-/** `listener` learns of every token that the server no longer knows. */
-export function whenTokenRefused(listener: (token: string) => void): () => void {
+/** `listener` learns of every token that the server no longer knows, and of requests refused for want of one. */
+export function whenTokenRefused(listener: (token?: string) => void): () => void {
   tellRefusedToken = listener;
   return () => {
     tellRefusedToken = () => undefined;
@@ -98,7 +98,7 @@ export async function send(
   }
   if (!response.ok) {
     const [, token] = new Headers(init.headers).get('Authorization')?.split(' ') ?? [];
-    if (response.status === SIGNED_OUT && token) tellRefusedToken(token);
+    if (response.status === SIGNED_OUT) tellRefusedToken(token);
     throw new ApiError(response.status, detailOf(body));
   }
   return { status: response.status, body };

@@ -109,7 +109,7 @@ async function phone(token: string | null = 'ilya') {
 
   function start() {
     const auth = createAuthToken(secure);
-    let refuse = (_token: string) => {};
+    let refuse = (_token?: string) => {};
     const repeats = new Set<() => void>();
     const repeat = (task: () => void) => {
       repeats.add(task);
@@ -134,7 +134,7 @@ async function phone(token: string | null = 'ilya') {
       store: service.store,
       now,
       repeats,
-      refuse: (known: string) => refuse(known),
+      refuse: (known?: string) => refuse(known),
       selected: () => now().selectedProfile?.id ?? null,
     };
   }
@@ -273,6 +273,23 @@ test('a session that ended elsewhere is over with the first request that learns 
   now().ensureLoaded(); // The open screen may still ask for its diary.
   await settled();
   expect([now().session, new Set(places)]).toEqual([null, new Set(['/login'])]);
+});
+
+test('a token that is deleted while its page is open ends the session, a late refusal from before a sign-in does not', async () => {
+  const { now, refuse, secure, places } = await phone();
+  refuse();
+  await settled();
+  expect([now().session?.user.id, places]).toEqual(['ilya', []]);
+
+  await secure.remove('vandelorix-auth-token');
+  refuse();
+  await settled();
+  now().ensureLoaded();
+  await settled();
+  expect([now().session, new Set(places)]).toEqual([null, new Set(['/login'])]);
+  refuse(); // Nobody is signed in any more, and the log-in form stays.
+  await settled();
+  expect(places.at(-1)).toBe('/login');
 });
 
 test.each([

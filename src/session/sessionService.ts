@@ -29,8 +29,8 @@ export interface SessionTools extends BodyDataTools {
   auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
   /** Repeats a task, also when the app comes to the front, until the returned function is called. */
   every: (ms: number, task: () => void) => () => void;
-  /** Tells of tokens that the server no longer knows, until the returned function is called. */
-  whenTokenRefused: (listener: (token: string) => void) => () => void;
+  /** Tells of refused tokens, and of requests refused for want of one, until the returned function is called. */
+  whenTokenRefused: (listener: (token?: string) => void) => () => void;
 }
 
 /** `hasEnded`: the server has ended the session, and nobody has signed out. */
@@ -65,6 +65,8 @@ export function createSessionService(tools: SessionTools) {
     const token = await auth.getAuthToken();
     if (!isCurrent()) return;
     if (!token) {
+      // Nobody has signed out: a browser's data can be deleted while its page is open.
+      if (facts.account()) return endSession();
       const hasEnded = ended || (await caches.hasSessionEnded());
       return isCurrent() ? leave(hasEnded) : undefined;
     }
@@ -251,6 +253,8 @@ export function createSessionService(tools: SessionTools) {
       toWayIn = goToWayIn;
       const stopListening = whenTokenRefused(token => {
         if (token === facts.get().token) void endSession();
+        // Either the stored token is gone, or the request was sent before this sign-in.
+        else if (!token && facts.account()) void retry();
       });
       watchForServer();
       return () => {

@@ -9,6 +9,7 @@ import type { KnownInvite } from '@/onboarding/inviteKindStore';
 import { draftFor, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
+import { withPromise } from '@/onboarding/sign-in/invitePromise';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
 import { useInviteKind } from '@/onboarding/useInviteKind';
@@ -91,11 +92,10 @@ function leadFor(
   again: boolean,
   inShare: boolean,
 ): string {
-  const isInvited = invite && kind !== 'over';
-  if (again) return isInvited ? `${AGAIN} Приглашение сработает после входа.` : AGAIN;
+  if (again) return withPromise(AGAIN, invite, kind);
   if (inShare) return 'Войдите, чтобы открыть тренировку по ссылке.';
   if (kind === 'athlete') return 'Войдите, и дневник подключится к тренеру по приглашению.';
-  if (isInvited) return 'Войдите, чтобы принять приглашение.';
+  if (invite && kind !== 'over') return 'Войдите, чтобы принять приглашение.';
   return 'Войдите с почтой, которую указали при регистрации.';
 }
 

@@ -2,13 +2,17 @@ import { useLocalSearchParams } from 'expo-router';
 
 import { LoginForm } from '@/onboarding/sign-in/LoginForm';
 import { SetupPasswordForm } from '@/onboarding/sign-in/SetupPasswordForm';
+import { useKeptInvite } from '@/onboarding/sign-in/useKeptInvite';
 import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 
 export function LoginScreen() {
   const { ended } = useLocalSearchParams<{ ended?: string }>();
-  const { invite, setup } = useSignInLink();
+  const { invite: linked, setup } = useSignInLink();
+  const kept = useKeptInvite();
+  // Both ways lead past the pages that hand an invitation on.
+  const invite = linked || (setup || ended ? kept : '');
   return setup ? (
-    <SetupPasswordForm setupToken={setup} />
+    <SetupPasswordForm setupToken={setup} invite={invite} />
   ) : (
     <LoginForm invite={invite} again={ended !== undefined} />
   );

@@ -61,3 +61,15 @@ test('an account whose answer was lost opens with the next attempt', async () =>
     expect(server).toHaveBeenLastCalledWith(expect.stringMatching(/login$/), expect.anything()),
   );
 });
+
+test('an invitation that another account has still to use is nobody else’s', async () => {
+  const server = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('lost'));
+  await saveDraft({ invite: 'HERS', account: 'vera' });
+  await render(<RegisterScreen />, { wrapper: VandelorixProvider });
+  await fillIn();
+  await create();
+  await screen.findByText(/^Нет связи/);
+  expect(JSON.stringify(server.mock.lastCall)).toContain('anna@example.org');
+  expect(JSON.stringify(server.mock.calls)).not.toContain('HERS');
+  await clearDraft();
+});

@@ -1,11 +1,10 @@
 import { useRouter } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 
 import { apiClient } from '@/api/client';
 import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
 import { noAnswer } from '@/foundation/store/failures';
-import { loadDraft, openInvite } from '@/onboarding/onboardingDraftStore';
 import {
   AuthField,
   AuthSwitch,
@@ -13,6 +12,7 @@ import {
   FormError,
   InviteCard,
 } from '@/onboarding/sign-in/AuthField';
+import { useKeptInvite } from '@/onboarding/sign-in/useKeptInvite';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 import { StepShell } from '@/onboarding/StepShell';
@@ -33,7 +33,9 @@ const RULES = { name: validateName, email: validateEmail, password: validatePass
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
-  const invite = useInvite();
+  const { invite: linked } = useSignInLink();
+  // The invitation of the questionnaire, else the link's.
+  const invite = useKeptInvite() || linked;
   /** The address of an attempt without an answer: the account may have been made all the same. */
   const unanswered = useRef('');
   const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось создать аккаунт.');
@@ -101,14 +103,6 @@ export function RegisterScreen() {
       />
     </StepShell>
   );
-}
-
-/** The invitation of the questionnaire, else the link's. */
-function useInvite(): string {
-  const { invite: linked } = useSignInLink();
-  const [kept, setKept] = useState('');
-  useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
-  return kept || linked;
 }
 
 /** An account with a diary of its own can't take over the one that a coach has prepared. */

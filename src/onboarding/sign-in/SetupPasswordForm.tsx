@@ -1,21 +1,34 @@
 import { apiClient } from '@/api/client';
 import { AuthField, FormError } from '@/onboarding/sign-in/AuthField';
+import { withPromise } from '@/onboarding/sign-in/invitePromise';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { PASSWORD_HINT, validatePassword } from '@/session/authRules';
 
 const RULES = { password: validatePassword };
 
+const LEAD =
+  'Придумайте пароль для своего аккаунта Vandelorix. После сохранения вы сразу войдёте, а ссылка перестанет работать.';
+
+interface SetupPasswordFormProps {
+  setupToken: string;
+  /** Empty without an invitation. */
+  invite: string;
+}
+
 /** Opened by a one-time link, which stands in for a forgotten password. */
-export function SetupPasswordForm({ setupToken }: { setupToken: string }) {
+export function SetupPasswordForm({ setupToken, invite }: SetupPasswordFormProps) {
   const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось сохранить пароль.');
-  const save = () => void submit(() => apiClient.setupPassword(setupToken, typed.password));
+  const inviteKind = useInviteKind(invite);
+  const save = () =>
+    void submit(() => apiClient.setupPassword(setupToken, typed.password), { invite });
 
   return (
     <StepShell
       align="left"
       title="Новый пароль"
-      lead="Придумайте пароль для своего аккаунта Vandelorix. После сохранения вы сразу войдёте, а ссылка перестанет работать."
+      lead={withPromise(LEAD, invite, inviteKind)}
       backTo="/onboarding"
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Сохранение…' : 'Сохранить пароль'}
