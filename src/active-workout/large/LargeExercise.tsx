@@ -92,7 +92,7 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
     <View accessibilityRole="header" aria-label={spaced(title)} style={styles.grow}>
       <Pressable
         accessibilityLabel={spaced(`${title}: техника`)}
-        accessibilityHint="Техника выполнения и заметка"
+        accessibilityHint="Техника выполнения и ваша заметка"
         onPress={onPress}
         pressedLook="card"
         style={styles.title}

@@ -21,7 +21,7 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
       <Button
         kind="outlined"
         label="Техника"
-        accessibilityHint="Техника выполнения и заметка"
+        accessibilityHint="Техника выполнения и ваша заметка"
         icon={InfoGlyph}
         lines={1}
         onPress={onTechnique}

@@ -8,7 +8,6 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
-import { useIsOwnDiary } from '@/session/useDiaries';
 
 const CAVEAT = typo(
   'Общие подсказки, не замена тренеру. В жимах со свободным весом нужен страхующий. При давлении и болях не задерживайте дыхание на усилии.',
@@ -23,10 +22,13 @@ const OWN_EXERCISE = typo(
 /** The built-in technique of an exercise. */
 export function TechniqueGuide({ exercise }: { exercise: CatalogExercise }) {
   const { ink } = useTheme();
-  const isOwn = useIsOwnDiary() && exercise.is_custom;
   const technique = techniqueFor(exercise.slug);
   if (!technique) {
-    return <Text style={[styles.none, ink.muted]}>{isOwn ? OWN_EXERCISE : NOT_DESCRIBED}</Text>;
+    return (
+      <Text style={[styles.none, ink.muted]}>
+        {exercise.is_custom ? OWN_EXERCISE : NOT_DESCRIBED}
+      </Text>
+    );
   }
   return (
     <>

@@ -92,7 +92,7 @@ function Words({
       <Pressable
         accessibilityRole={linked ? 'button' : 'text'}
         accessibilityLabel={linked ? `${name}: техника` : name}
-        accessibilityHint={linked ? 'Техника выполнения и заметка' : undefined}
+        accessibilityHint={linked ? 'Техника выполнения и ваша заметка' : undefined}
         details={overline}
         disabled={!linked}
         onPress={linked ? () => openTechnique(entryId) : undefined}
