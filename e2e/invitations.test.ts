@@ -129,6 +129,8 @@ test('an invitation that was promised to who is no longer signed in works whenev
     await page.goto(address);
     await sees(page, /^Вход на.этом устройстве завершился.*Приглашение сработает после входа/);
   }
+  await page.goto('/share#token=shared');
+  await sees(page, /^Войдите, чтобы открыть тренировку.*Приглашение сработает после входа/);
   await page.goto(`/?setup=${addSetupToken(db, coach)}`);
   await sees(page, /^Придумайте пароль.*Приглашение сработает после входа/);
   await field(page, 'Новый пароль').fill('новый-пароль-1');

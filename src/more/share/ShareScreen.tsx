@@ -7,6 +7,7 @@ import { Send } from '@/more/share/Send';
 import { tokenFrom } from '@/more/share/shareLinks';
 import { Failure, Page } from '@/more/share/SharePage';
 import { LoginForm } from '@/onboarding/sign-in/LoginForm';
+import { useKeptInvite } from '@/onboarding/sign-in/useKeptInvite';
 import type { ShareSource } from '@/records/operationTypes';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -24,9 +25,10 @@ export function ShareScreen() {
   const hasSession = useVandelorix(({ session }) => session !== null);
   const selectedId = useVandelorix(session => session.selectedProfile?.id);
   const own = useOwnProfile();
+  const invite = useKeptInvite();
 
   if (signedIn === false) {
-    return <LoginForm invite="" share={token} onAuthenticated={() => setSignedIn(true)} />;
+    return <LoginForm invite={invite} share={token} onAuthenticated={() => setSignedIn(true)} />;
   }
   if (signedIn === null || loading) return <Working />;
 

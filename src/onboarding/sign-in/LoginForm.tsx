@@ -93,7 +93,7 @@ function leadFor(
   inShare: boolean,
 ): string {
   if (again) return withPromise(AGAIN, invite, kind);
-  if (inShare) return 'Войдите, чтобы открыть тренировку по ссылке.';
+  if (inShare) return withPromise('Войдите, чтобы открыть тренировку по ссылке.', invite, kind);
   if (kind === 'athlete') return 'Войдите, и дневник подключится к тренеру по приглашению.';
   if (invite && kind !== 'over') return 'Войдите, чтобы принять приглашение.';
   return 'Войдите с почтой, которую указали при регистрации.';
