@@ -1,7 +1,15 @@
+import type { Locator } from 'playwright-core';
+
 import { button, field, openStage, press, until } from './stage';
 import { BENCH, place, pressLike, SQUAT, startWorkout } from './training';
 
 const stage = openStage();
+
+const isUncovered = (control: Locator) =>
+  control.evaluate(element => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
 
 test('a wide window has the list beside one card, which opens at its top', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
@@ -33,6 +41,19 @@ test('a keyboard on the screen leaves a tablet and the open cell alone, also whe
   await until(() => cell.evaluate(field => field !== document.activeElement), 'typing ends');
 });
 
+test('a window made lower, as on a split screen, shows a set, and exercises to pick', async () => {
+  const phone = { width: 412, height: 915 };
+  const page = await stage.newcomer('Анна', { viewport: phone, hasTouch: true, isMobile: true });
+  await startWorkout(page, BENCH);
+  await page.setViewportSize({ ...phone, height: 300 });
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  await until(() => isUncovered(cell), 'the set');
+  await page.goto('/exercise-picker');
+  const exercise = page.getByRole('checkbox').first();
+  await until(() => isUncovered(exercise), 'an exercise');
+  expect((await place(exercise)).width).toBeGreaterThan(300);
+});
+
 test('a search goes on after it was cleared, and when the device is unfolded', async () => {
   const page = await stage.newcomer();
   await page.goto('/exercise-picker');
@@ -41,9 +62,12 @@ test('a search goes on after it was cleared, and when the device is unfolded', a
   await page.keyboard.type('жим');
   await press(page, 'Очистить поиск');
   await page.keyboard.type('тяга');
+  // A letter that comes at the very moment at which the new field gets the focus.
+  await page.evaluate(`addEventListener('focusin', () =>
+    queueMicrotask(() => document.execCommand('insertText', false, ' ')), { once: true })`);
   await page.setViewportSize({ width: 884, height: 1104 });
   await button(page, 'Своё упражнение').waitFor();
-  await page.keyboard.type(' штанги');
+  await page.keyboard.type('штанги');
   expect(await search.inputValue()).toBe('тяга штанги');
 });
 

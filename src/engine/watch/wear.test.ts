@@ -1,6 +1,11 @@
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createPulseStore } from '@/engine/watch/pulseStore';
-import type { OfflineEntry, WearCommand, WearSnapshot } from '@/engine/watch/wearProtocol';
+import type {
+  HealthRecord,
+  OfflineEntry,
+  WearCommand,
+  WearSnapshot,
+} from '@/engine/watch/wearProtocol';
 import { createWearBridge } from '@/engine/watch/wearService';
 import { memoryDisk } from '@/platform/memoryDisk';
 
@@ -202,6 +207,34 @@ test('work done without the phone gets its receipt when it is stored', async () 
   expect(await send(entry({ op: 'finish', at: 5 }))).toMatchObject(conflict);
 });
 
+test.each(['alone', 'in a superset'])(
+  'a set done %s that the watch tells late leaves a newer rest as it is',
+  async where => {
+    const { tell, store, world } = await phone('squat', 'press', 'row');
+    const { id = '', exercises = [] } = store().active ?? {};
+    const [squat = '', press = '', row = ''] = exercises.map(entry => entry.id);
+    if (where === 'in a superset') store().joinSuperset(squat, press);
+    const tellSet = (exercise: string, at: number) => {
+      const set = store()
+        .active?.exercises.find(entry => entry.id === exercise)
+        ?.sets.at(-1)?.id;
+      const done = { op: 'done', profile: 'own', id, exercise, set, weight: 60, reps: 8 } as const;
+      return tell({ op: 'sync', entry: { ...done, at, token: `${at}` } });
+    };
+    const doneAt = world.clock.now();
+    await world.pass(20_000);
+    await tellSet(row, world.clock.now());
+    const { rest } = store();
+    expect(rest?.workoutExerciseId).toBe(row);
+    await tellSet(squat, doneAt);
+    expect(store().active?.exercises[0]?.sets[0]?.completed_at).toBeTruthy();
+    expect(store().rest).toBe(rest);
+    await world.pass(1000);
+    await tellSet(press, world.clock.now());
+    expect(store().rest?.workoutExerciseId).toBe(press);
+  },
+);
+
 test('nothing of another person’s diary reaches the watch', async () => {
   const { tell, world, bridge } = await phone('squat');
   world.open(DIARIES[1]);
@@ -261,4 +294,19 @@ test('the heart rate is stored, sent and handed to the health store after the wo
     },
   ]);
   expect(connection.health).toBe('Сохранено');
+
+  // Finished by mistake, it goes on: the health store gets all of it under the same id.
+  void store().resumeFinished(id, world.server.get(id).version, 'own');
+  await world.pass(1000);
+  await tell({ op: 'sync', workout: id, pulse: 140 });
+  expect(connection.health).toBe('');
+  await world.pass(45 * 60_000);
+  store().finish();
+  const rest = { ...trace, offset: 2, rows: [[3, 140]] as [number, number][] };
+  await tell({ op: 'sync', trace: rest });
+  await world.pass(0);
+  expect(exported).toHaveLength(2);
+  const [first, whole] = exported as HealthRecord[];
+  expect(whole).toMatchObject({ id, start: first?.start, samples: { length: 3 } });
+  expect((whole?.end ?? 0) - (first?.end ?? 0)).toBeGreaterThan(45 * 60_000 - 1);
 });

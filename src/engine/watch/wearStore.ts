@@ -7,7 +7,10 @@ export interface WearNative {
     listener: (event: { node: string; body: string }) => void,
   ) => { remove: () => void };
   reply: (node: string, text: string) => Promise<unknown>;
-  /** True when the workout was written to the system's health store. */
+  /**
+   * True when the workout was written to the system's health store. One that went on after its end comes
+   * once more, whole, and takes the place of what was written under its id.
+   */
   exportHealth?: (record: string) => Promise<boolean>;
   healthEnabled: () => Promise<boolean>;
   healthAccess: () => Promise<unknown>;

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 /** The name of a field that is leaving the page with the focus. */
@@ -10,9 +10,14 @@ let leaving: string | null = null;
  */
 export function useFocusKept(name: string) {
   const field = useRef<TextInputInstance>(null);
+  const [, hasTakenOver] = useState(false);
   useLayoutEffect(() => {
     const input = field.current;
-    if (leaving === name) input?.focus();
+    if (leaving === name) {
+      input?.focus();
+      // oxlint-disable-next-line react/set-state-in-effect -- runs the other effects at once: letters are lost until the page hears the store of its text
+      hasTakenOver(true);
+    }
     return () => {
       if (!input?.isFocused()) return;
       leaving = name;
