@@ -34,7 +34,7 @@ test.each([
   await sees(page, 'Дневник не открылся: обновите страницу или браузер.');
 });
 
-test('while the script is on its way, errors of pictures and extensions aren’t taken for its end', async () => {
+test('while the script is on its way, the page says so after two seconds, and other errors aren’t taken for its end', async () => {
   const page = await stage.app.newPerson();
   await page.route('**/*.js', () => undefined);
   await page.goto('/', { waitUntil: 'commit' });
@@ -45,4 +45,12 @@ test('while the script is on its way, errors of pictures and extensions aren’t
     return document.getElementById('root')?.innerHTML;
   });
   expect(drawn).toBe('');
+  const seen = await page.locator('#root').evaluate(root =>
+    [1_900, 2_000].map(ms => {
+      for (const wait of document.getAnimations()) wait.currentTime = ms;
+      const { content, opacity } = getComputedStyle(root, '::before');
+      return opacity === '1' ? content : '';
+    }),
+  );
+  expect(seen).toEqual(['', '"Дневник загружается…"']);
 });

@@ -278,8 +278,9 @@ export function createDiaryData(
       storage.saveRecordBars(diary, known.recordBars);
       storage.saveOneRmVersions(diary, known.oneRmVersions);
       unknown.askAgain();
-      void details.keepWorkoutsOffline(diary, workouts.items).then(() => {
-        if (turn !== opened || !isNew) return;
+      const isOpen = () => turn === opened;
+      void details.keepWorkoutsOffline(diary, workouts.items, isOpen).then(() => {
+        if (!isOpen() || !isNew) return;
         for (const row of workouts.items) {
           if (row.status !== 'done') unknown.look(details.cachedWorkout(row));
         }

@@ -1,3 +1,4 @@
+import { ApiError, NetworkError } from '@/api/errors';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type {
   OneRmEntry,
@@ -106,6 +107,45 @@ test('the phone keeps recent plans and the forty newest workouts, and starts fro
   await restarted.warmWorkoutsFromPhone(items);
   expect(restarted.cachedWorkout(item('d0', 1))).toMatchObject({ id: 'd0' });
   expect(server.asked).toEqual([]);
+});
+
+/** Twenty workouts of one diary, the newest first. */
+const twenty = (profile_id: string) =>
+  Array.from({ length: 20 }, (_, day) => item(`${profile_id}${day}`, day, { profile_id }));
+
+test('what is pressed waits neither behind a long list nor behind another diary', async () => {
+  const asked: string[] = [];
+  const answers: (() => void)[] = [];
+  const details = createWorkoutDetails(memoryDisk(), id => {
+    asked.push(id);
+    return new Promise(answer => answers.push(() => answer({ id } as WorkoutDetail)));
+  });
+  const newlyAsked = async () => {
+    await new Promise(setImmediate);
+    return asked.splice(0);
+  };
+  let open = 'a';
+  void details.keepWorkoutsOffline('a', twenty('a'), () => open === 'a');
+  expect(await newlyAsked()).toEqual(['a0', 'a1', 'a2']);
+  void details.loadWorkout(item('a19', 19, { profile_id: 'a' }));
+  expect(await newlyAsked()).toEqual(['a19']);
+  answers.shift()?.();
+  expect(await newlyAsked()).toEqual(['a3']);
+
+  open = 'b';
+  void details.keepWorkoutsOffline('b', twenty('b'), () => open === 'b');
+  expect(await newlyAsked()).toEqual(['b0', 'b1', 'b2']);
+  answers.forEach(answer => answer());
+  expect(await newlyAsked()).toEqual(['b3', 'b4', 'b5']);
+});
+
+test.each([
+  ['a refused workout holds up no other', new ApiError(404, 'Запись не найдена'), 20],
+  ['without a signal, not all are tried in vain', new NetworkError(), 3],
+])('%s', async (_, failure, tries) => {
+  const fetch = jest.fn(() => Promise.reject(failure));
+  await createWorkoutDetails(memoryDisk(), fetch).loadWorkouts(twenty('p'));
+  expect(fetch).toHaveBeenCalledTimes(tries);
 });
 
 test('the workout just uploaded is on the phone at the next start without a signal', async () => {

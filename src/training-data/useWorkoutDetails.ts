@@ -16,7 +16,7 @@ import {
 import { recoveryRows, recoveryWorkouts } from '@/training-data/recovery';
 import { exerciseSessions, STRENGTH_WORKOUTS, strengthWorkouts } from '@/training-data/strength';
 import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRound';
-import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
+import { cachedWorkout, loadWorkouts } from '@/training-data/workoutDetailsStore';
 
 export const DETAILS_RETRY_MS = 30_000;
 
@@ -36,7 +36,7 @@ export function useWorkoutDetails(items: readonly WorkoutListItem[] | null | und
   const details = useSameList(wanted.flatMap(item => cachedWorkout(item) ?? []));
   const isUnknown = items === undefined;
   const lacks = details.length < wanted.length;
-  const load = useCallback(() => Promise.allSettled(wanted.map(loadWorkout)), [wanted]);
+  const load = useCallback(() => loadWorkouts(wanted), [wanted]);
   const { ended, again } = useLoadRound(lacks, load);
   const failed = lacks && ended;
 
