@@ -1,5 +1,5 @@
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
-import { hasRecords, membersOf } from '@/foundation/store/storedValue';
+import { hasRecords, isRecord, membersOf } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { AuthSession, Measurement, SegmentReading } from '@/records/accountRecords';
@@ -7,6 +7,7 @@ import type { AuthSession, Measurement, SegmentReading } from '@/records/account
 const SESSION_KEY = 'vandelorix.session.v1';
 const ENDED_KEY = 'vandelorix.session-ended.v1';
 export const PROFILE_DATA_KEY = 'vandelorix.profile-data.v1.';
+export const PHOTO_KEY = 'vandelorix.photo.v1.';
 
 export interface SessionCache {
   session: AuthSession;
@@ -38,6 +39,7 @@ export function createSessionCaches(disk: Disk) {
   const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_DATA_KEY, stored =>
     hasRecords(stored, 'measurements', 'segments'),
   );
+  const photos = phoneCopies(disk, PHOTO_KEY, isRecord);
   const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY, isSession);
   const ended = phoneCopies<true>(disk, ENDED_KEY, stored => stored === true);
 
@@ -48,7 +50,12 @@ export function createSessionCaches(disk: Disk) {
     /** `hasEnded`: the server has ended the session. That is noted first, because the app may end at any moment. */
     clearSessionCache: async (hasEnded = false): Promise<void> => {
       await (hasEnded ? ended.write('', true) : ended.remove(''));
-      await Promise.all([sessions.remove(''), profiles.removeOthers('', new Set())]);
+      const none = new Set<string>();
+      await Promise.all([
+        sessions.remove(''),
+        profiles.removeOthers('', none),
+        photos.removeOthers('', none),
+      ]);
     },
     /** For a phone without a token: nobody has signed out there. */
     hasSessionEnded: async (): Promise<boolean> =>

@@ -3,9 +3,8 @@ import type { ImperativeRouter } from 'expo-router';
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { clearDraft, loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { completeSignIn, startRoute } from '@/onboarding/sign-in/signInService';
-import { disk } from '@/platform/disk';
 import { secureStore } from '@/platform/secureStore';
-import type { AccountUser, AuthSession } from '@/records/accountRecords';
+import type { AccountUser } from '@/records/accountRecords';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
 import { clearSessionCache, loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
@@ -134,13 +133,4 @@ test('a photo is fetched once for all, and again only after a failure', async ()
   await loadProfilePhoto('diary', 1);
   await loadProfilePhoto('diary', 1);
   expect(asked).toBe(2);
-});
-
-test('the phone keeps photos only of diaries that are open to the account and still have one', async () => {
-  const start = 'vandelorix.photo.v1.';
-  for (const diary of ['anna', 'boris', 'left']) await disk.set(start + diary, '{}');
-  const profiles = [{ id: 'anna', photo_version: 1 }, { id: 'boris' }];
-  session.store.set(now => ({ ...now, session: { user: {}, profiles } as AuthSession }));
-  await new Promise(setImmediate);
-  expect((await disk.keys()).filter(key => key.startsWith(start))).toEqual([`${start}anna`]);
 });
