@@ -119,7 +119,7 @@ test('an invitation waits for who is signed in, wherever its address was taken f
   expect(other.coaches()).toEqual([coach]);
 });
 
-test('an invitation that was promised to who is no longer signed in works whenever he comes back, also with a new password', async () => {
+test('a promised invitation waits for who has to sign in again, also with a new password', async () => {
   const { db } = stage.app.server;
   const { code, coaches } = await athlete('Зоя');
   const page = await stage.newPerson();

@@ -34,7 +34,7 @@ test.each([
   await sees(page, 'Дневник не открылся: обновите страницу или браузер.');
 });
 
-test('while the script is on its way, the page says so after two seconds, and other errors aren’t taken for its end', async () => {
+test('a late script is told after two seconds, and other errors aren’t taken for its end', async () => {
   const page = await stage.app.newPerson();
   await page.route('**/*.js', () => undefined);
   await page.goto('/', { waitUntil: 'commit' });

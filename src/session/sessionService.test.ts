@@ -275,7 +275,7 @@ test('a session that ended elsewhere is over with the first request that learns 
   expect([now().session, new Set(places)]).toEqual([null, new Set(['/login'])]);
 });
 
-test('a token that is deleted while its page is open ends the session, a late refusal from before a sign-in does not', async () => {
+test('a deleted token ends the session, a late refusal from before a sign-in does not', async () => {
   const { now, refuse, secure, places } = await phone();
   refuse();
   await settled();

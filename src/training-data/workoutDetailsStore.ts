@@ -96,7 +96,7 @@ export function createWorkoutDetails(
     if (!detail.seen_by_server) await copies.phone.write(id, detail);
   }
 
-  /** Once its diary `isOpen` no longer, the rest waits until it is opened again. */
+  /** As soon as `isOpen` says that the diary was left, the rest waits until it is opened again. */
   async function keepWorkoutsOffline(
     profileId: string,
     items: Items,

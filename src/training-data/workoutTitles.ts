@@ -72,10 +72,9 @@ export function computedTitle(
     const counted = isDone ? sets.filter(set => set.completed_at) : sets;
     return exercise && (counted.length > 0 || !isDone) ? { exercise, sets: counted.length } : [];
   });
-  const [cardio, ...others] = new Set(
-    items.map(({ exercise }) => exercise.primary_muscle === 'cardio' && exercise.name),
-  );
-  return (others.length === 0 && cardio) || titleWords(items).join(' и ') || null;
+  const [exercise, ...others] = new Set(items.map(item => item.exercise));
+  if (exercise?.primary_muscle === 'cardio' && others.length === 0) return exercise.name;
+  return titleWords(items).join(' и ') || null;
 }
 
 export function summaryTitle(

@@ -111,8 +111,8 @@ export function currentMax(
 }
 
 /**
- * The maximum once its newest entry is deleted. The history leaves out weaker workouts since the one
- * before, but then they may count, so the sessions are looked through.
+ * The maximum once its newest entry is deleted. Weaker workouts since the entry before it may count
+ * then, and the history leaves them out, so the sessions are looked through.
  */
 export function maxAfterRemoval(
   removed: OneRmEntry,

@@ -196,7 +196,7 @@ test('until there is a maximum, the sheet names what was just lifted, as the car
   expect(screen.getByText(/^Это.ниже.текущего.максимума.84.кг/)).toBeOnTheScreen();
 });
 
-test('a refused maximum keeps what was typed; a stored one can be taken back, unless it was there before', async () => {
+test('a refused maximum keeps what was typed; only an added one can be taken back', async () => {
   const requests: string[] = [];
   let refuse = true;
   const answer = (status: number, body: unknown) => Response.json(body, { status });
