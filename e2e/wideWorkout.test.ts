@@ -52,6 +52,8 @@ test('a window made lower, as on a split screen, shows a set, and exercises to p
   const exercise = page.getByRole('checkbox').first();
   await until(() => isUncovered(exercise), 'an exercise');
   expect((await place(exercise)).width).toBeGreaterThan(300);
+  await page.setViewportSize({ ...phone, height: 240 });
+  await until(() => isUncovered(button(page, 'Выберите упражнения')), 'the button that adds them');
 });
 
 test('a search goes on after it was cleared, and when the device is unfolded', async () => {
@@ -66,7 +68,7 @@ test('a search goes on after it was cleared, and when the device is unfolded', a
   await page.evaluate(`addEventListener('focusin', () =>
     queueMicrotask(() => document.execCommand('insertText', false, ' ')), { once: true })`);
   await page.setViewportSize({ width: 884, height: 1104 });
-  await button(page, 'Своё упражнение').waitFor();
+  await button(page, /^Своё упражнение/).waitFor();
   await page.keyboard.type('штанги');
   expect(await search.inputValue()).toBe('тяга штанги');
 });

@@ -10,13 +10,13 @@ let leaving: string | null = null;
  */
 export function useFocusKept(name: string) {
   const field = useRef<TextInputInstance>(null);
-  const [, hasTakenOver] = useState(false);
+  const [, setTakenOver] = useState(false);
   useLayoutEffect(() => {
     const input = field.current;
     if (leaving === name) {
       input?.focus();
       // oxlint-disable-next-line react/set-state-in-effect -- runs the other effects at once: letters are lost until the page hears the store of its text
-      hasTakenOver(true);
+      setTakenOver(true);
     }
     return () => {
       if (!input?.isFocused()) return;
