@@ -1,7 +1,7 @@
-import type { Locator } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 import { button, field, openStage, press, until } from './stage';
-import { BENCH, place, pressLike, SQUAT, startWorkout } from './training';
+import { BENCH, pick, place, pressLike, SQUAT, startWorkout } from './training';
 
 const stage = openStage();
 
@@ -10,6 +10,11 @@ const isUncovered = (control: Locator) =>
     const { x, y, width, height } = element.getBoundingClientRect();
     return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   });
+
+/** Types a key that comes right after the field with the focus has left the page. */
+const typeAfterField = (page: Page, key: string) =>
+  page.evaluate(`addEventListener('focusout', () =>
+    queueMicrotask(() => document.execCommand('insertText', false, '${key}')), { once: true })`);
 
 test('a wide window has the list beside one card, which opens at its top', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
@@ -64,29 +69,33 @@ test('a search goes on after it was cleared, and when the device is unfolded', a
   await page.keyboard.type('жим');
   await press(page, 'Очистить поиск');
   await page.keyboard.type('тяга');
-  // A letter that comes at the very moment at which the new field gets the focus.
-  await page.evaluate(`addEventListener('focusin', () =>
-    queueMicrotask(() => document.execCommand('insertText', false, ' ')), { once: true })`);
+  await typeAfterField(page, ' ');
   await page.setViewportSize({ width: 884, height: 1104 });
   await button(page, /^Своё упражнение/).waitFor();
   await page.keyboard.type('штанги');
   expect(await search.inputValue()).toBe('тяга штанги');
 });
 
-test('who folds the device while he types goes on with the same number', async () => {
+test.each([
+  '/exercise-picker',
+  '/workout-edit?start=2026-01-05T10:00:00Z&end=2026-01-05T11:00:00Z',
+])('who folds the device while he types goes on with the same number, from %s', async path => {
   const page = await stage.newcomer('Анна', { viewport: { width: 412, height: 915 } });
-  await startWorkout(page, BENCH);
+  await page.goto(path);
+  if (path.startsWith('/workout-edit')) await press(page, 'Добавить упражнение');
+  await pick(page, BENCH);
   const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
   await cell.click();
-  await page.keyboard.type('4');
+  await page.keyboard.type('1');
+  await typeAfterField(page, '2');
   await page.setViewportSize({ width: 884, height: 1104 });
   await page.getByText('Упражнения', { exact: true }).waitFor();
   await place(cell);
-  await page.keyboard.type('5');
-  expect(await cell.inputValue()).toBe('45');
+  await page.keyboard.type('0');
+  expect(await cell.inputValue()).toBe('120');
   await page.setViewportSize({ width: 412, height: 915 });
   await place(cell);
   await page.keyboard.type(',5');
   await page.keyboard.press('Enter');
-  expect(await cell.inputValue()).toBe('45,5');
+  expect(await cell.inputValue()).toBe('120,5');
 });

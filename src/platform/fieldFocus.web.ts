@@ -6,13 +6,11 @@ export function selectAll(field: TextInputInstance | null): void {
 }
 
 /** Puts the cursor at the end, so that the next key adds to the text. */
-export function typeOn(field: TextInputInstance | null, text: string): void {
+export function typeOn(field: TextInputInstance | null): void {
   if (!(field instanceof HTMLInputElement)) return;
-  const toEnd = () => field.setSelectionRange(text.length, text.length);
-  toEnd();
-  // Once more later, because the text is drawn after this and the field selects it when it gets the
-  // focus.
-  setTimeout(toEnd);
+  // As after a key: a field that got the focus selects its text once more if nothing was typed.
+  field.dispatchEvent(new Event('input'));
+  field.setSelectionRange(field.value.length, field.value.length);
 }
 
 /** Some browsers keep the text of a field marked after the field was left. */

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 import { keepInSight, selectAll, typeOn, unselect } from '@/platform/fieldFocus';
@@ -171,7 +171,8 @@ export function useCellEdit(cell: CellEdit) {
     return { type, begin, end, leave, drop, goOn, follow };
   }, [id, stepper]);
 
-  useEffect(() => {
+  // At once: a key that comes while no field has the focus is lost.
+  useLayoutEffect(() => {
     goOn();
     return drop;
   }, [goOn, drop]);
