@@ -43,7 +43,7 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await button(page, /^Fullbody 10 дней/).click();
   // The second tap of a quick finger opens none of the workouts that come to lie there.
   const { x, y, width, height } = await place(button(page, 'Сделать моей программой'));
-  for (const _ of [1, 2]) await page.mouse.click(x + width / 2, y + height / 2);
+  await page.mouse.dblclick(x + width / 2, y + height / 2);
   await sees(page, 'Сделано 0 из 10');
   await press(page, 'Начать тренировку 1');
   await page.waitForURL('**/active-workout');
