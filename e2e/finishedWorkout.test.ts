@@ -62,6 +62,7 @@ test('a workout that was done without the app is written down, and not lost by a
   await type(page, 'Повторы подхода 1', '10');
   await isKept(page, 'vandelorix.unsaved-workout.v1.', '"actual_reps":10');
   await page.reload();
+  await sees(page, 'Вернулись несохранённые правки');
   await press(page, 'Назад');
   await confirm(page, 'Отмена');
   await page.getByRole('button', { name: /5.янв/ }).click();

@@ -112,6 +112,7 @@ test('an unsaved new plan outlives the edits of another plan and a second new on
 
   await act(async () => router.push('/plan-edit'));
   await waitFor(() => expect(title().props.value).toBe('Начатый'));
+  screen.getByText('Вернулись несохранённые правки');
   await fireEvent.changeText(title(), 'Начатый и законченный');
   await act(async () => screen.unmount());
   await waitFor(async () => expect(await disk.get(key)).toBeNull());

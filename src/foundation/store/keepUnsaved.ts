@@ -2,6 +2,9 @@ import type { Store } from '@/foundation/store/store';
 
 const PAUSE_MS = 500;
 
+/** An editor says it, because what has come back is saved with the next correction. */
+export const CAME_BACK = 'Вернулись несохранённые правки';
+
 /**
  * Keeps what isn't saved yet on the phone, a moment after each change, because the system may close
  * the app at any time. The returned function ends this and forgets the copy: whoever leaves by

@@ -112,6 +112,22 @@ test('what was typed waits for its day, also when the sheet was closed by mistak
   screen.getByText('Введите вес или обхват');
 });
 
+test('no emptied field comes back, and after a save nothing typed for another day', async () => {
+  const { close, openAgain } = await open('self', { initialDate: yesterday });
+  await type('Вес', '');
+  await close();
+  const again = await openAgain();
+  screen.getByDisplayValue('80');
+  await type('Вес', '81');
+  await press('Сегодня');
+  await type('Вес', '81');
+  await press('Сохранить');
+  expect(save).toHaveBeenCalledWith(today, { weight_kg: 81 });
+  await again.unmount();
+  await openAgain();
+  screen.getByDisplayValue('80');
+});
+
 test('a coach sees whose diary it is and who measured', async () => {
   await open('coach', { initialDate: yesterday });
   screen.getByText('Анна Ким · дневник спортсмена');
