@@ -61,7 +61,7 @@ test('a workout is planned from exercises without a signal, opened again, change
   await page.getByRole('textbox', { name: 'Подходы' }).click({ delay: 50 });
   await pass(page, 50);
   await page.keyboard.type('5');
-  await type(page, 'Вес, кг', '102,5');
+  await type(page, 'Вес, кг', '72,5');
   await press(page, 'Готово');
   const { x, y, width, height } = await place(button(page, /^Сохранить$/));
   const middle = { x: x + width / 2, y: y + height / 2 };
@@ -86,7 +86,7 @@ test('a workout is planned from exercises without a signal, opened again, change
   expect(new URL(page.url()).pathname).toBe('/plan');
 
   await openPlan(page, 'Тяжёлый день');
-  await targets(page, /^Подходы: 5, .*Вес, кг: 102,5$/).click();
+  await targets(page, /^Подходы: 5, .*Вес, кг: 72,5$/).click();
   // The typed weight counts although its field was never left.
   await page.getByRole('textbox', { name: 'Вес, кг' }).fill('105');
   await press(page, 'Готово');

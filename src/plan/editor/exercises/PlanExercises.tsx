@@ -26,6 +26,7 @@ export function PlanExercises({ editor, times, locked, weighted }: PlanExercises
   const { store, actions } = editor;
   const exercises = useStore(store, ({ plan }) => plan.exercises);
   const own = useStore(store, ({ plan }) => plan.own);
+  const saved = useStore(store, ({ held }) => held !== null);
   const units = workoutUnits({ exercises: [...exercises] }).map(unitMembers);
   return (
     <>
@@ -35,6 +36,7 @@ export function PlanExercises({ editor, times, locked, weighted }: PlanExercises
           key={entry.id}
           entry={entry}
           own={own[entry.id]}
+          saved={saved}
           lastTime={times.get(entry.exercise_id)}
           first={units[0]?.includes(entry)}
           last={units.at(-1)?.includes(entry)}

@@ -29,6 +29,7 @@ import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 interface PlannedExerciseProps {
   entry: LocalWorkoutExercise;
   own: OwnTargets | undefined;
+  saved: boolean;
   lastTime: LastTime | undefined;
   /** With its superset, at the beginning or the end of the list. */
   first?: boolean;
@@ -40,7 +41,7 @@ interface PlannedExerciseProps {
 
 /** One exercise of the plan; only a change of its own draws it again. */
 export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerciseProps) {
-  const { entry, own, lastTime, locked, noWeight, actions } = props;
+  const { entry, own, saved, lastTime, locked, noWeight, actions } = props;
   const { ink } = useTheme();
   const crowded = useCrowded();
   const exercise = useWorkout(store => store.catalogById.get(entry.exercise_id));
@@ -84,7 +85,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
         />
       )}
       <TargetTiles
-        tiles={exerciseTiles(entry, exercise, { own, oneRm, noWeight })}
+        tiles={exerciseTiles(entry, exercise, { own, saved, oneRm, noWeight })}
         onPress={
           locked ? undefined : () => actions.openSheet({ type: 'targets', entryId: entry.id })
         }

@@ -26,6 +26,8 @@ export interface Tile {
 
 interface TileFacts {
   own: OwnTargets | undefined;
+  /** A saved plan tells its weights, a new one the range that its intensity allows. */
+  saved: boolean;
   oneRm: number | null;
   /** The weight comes from the one-rep max of whoever trains by the template. */
   noWeight: boolean;
@@ -52,12 +54,13 @@ export function exerciseTiles(
 function weightTile(
   entry: LocalWorkoutExercise,
   exercise: CatalogExercise | undefined,
-  { own, oneRm, noWeight }: TileFacts,
+  { own, saved, oneRm, noWeight }: TileFacts,
 ): Tile {
   if (noWeight) return { label: 'Вес', value: typo('от 1ПМ') };
   const level = entry.intensity_level;
   const zone = level && zoneKg(level, exercise, oneRm);
-  const shown =
-    zone && !keptTargets(entry, own, exercise, oneRm).weight ? zone : weightRange(entry);
+  const weights = weightRange(entry);
+  const isOwn = (saved && weights) || keptTargets(entry, own, exercise, oneRm).weight;
+  const shown = zone && !isOwn ? zone : weights;
   return { label: `Вес, ${weightUnit()}`, value: formatRange(shown, kg => formatWeight(kg)) };
 }
