@@ -122,6 +122,7 @@ test.each<[string, Partial<TemplateItem>, string]>([
   ['bench', { sets: 3, reps_by_set: [12, 10, 8] }, '3 × 12/10/8 · отдых 1:30'],
   ['pull_up', { sets: 3, duration_s: 45 }, '3 × 0:45'],
   ['bike', { sets: 3, intensity: null }, '3 × —'],
+  ['bike', { sets: 1, intensity: null, distance_m: 5000 }, '1 × 5 км'],
   ['unheard_of', { sets: 2, intensity: null }, '2 × —'],
 ])('the scheme of %s %j', (slug, fields, text) => {
   expect(plain(schemeText(entry(slug, fields)))).toBe(text);
