@@ -47,6 +47,11 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   await phone.waitForURL('**/workout');
   await isNamed(stage, diary?.id ?? '', 'Борис');
 
+  const invite = button(coach, 'Ссылка-приглашение: Борис из зала');
+  await invite.click();
+  await sees(coach, /^Спортсмен уже.подключился/);
+  await invite.waitFor({ state: 'detached' });
+
   await coach.reload();
   await openSection(coach, 'Спортсмены');
   const athlete = button(coach, /^Борис\. .*Было: Тренировок пока нет/);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { failing } from './failing';
+import { fail, failing } from './failing';
 import { leading } from './leading';
 import {
   button,
@@ -8,8 +8,10 @@ import {
   field,
   logInAs,
   loseServer,
+  NO_SIGNAL,
   openStage,
   press,
+  regainServer,
   sees,
   shown,
 } from './stage';
@@ -138,7 +140,13 @@ test('a set that could not be taken back says so above the pinned button', async
   await button(page, 'Выдать набор').click();
   await page.getByRole('radio', { name: /^Сила 5×5/ }).click();
   await press(page, 'Настроить нагрузку');
+  await fail(page, 'answers too late', ['PUT', /\/templates\/[\w-]+$/]);
   await press(page, 'Выдать набор');
+  await sees(page, NO_SIGNAL);
+  await regainServer(page);
+  // The server has the set, so the coach finds it in the list when he comes back.
+  await press(page, 'Назад');
+  await press(page, 'Назад');
   await button(page, /^Сила 5×5, 3 упражнения/).click();
   await press(page, 'Отозвать набор');
   const pinned = await place(button(page, 'Назначить тренировку'));

@@ -109,6 +109,9 @@ test('a workout to repeat that comes late is planned, and undoes no choice made 
   answer();
   await coach.getByRole('button', { name: /^Убрать: Сегодня · .*, Тренировка 8/ }).waitFor();
   expect(await coach.getByRole('radio', { name: /^Сила 5×5/ }).isChecked()).toBe(true);
+  // The plan has the name that was told.
+  await coach.getByRole('checkbox', { name: /^Сегодня/ }).click();
+  await sees(coach, /уже.есть: [^—]*Тренировка.8/);
 });
 
 test('a plan that the server refuses is told in place of the assigned one, and can be sent again', async () => {

@@ -110,6 +110,6 @@ export function shareSet(db: Database, { userId, profileId }: Person, source_id:
     include_weights: true,
     include_notes: false,
   };
-  return addShare({ db, user, body }, profileId, 'demo-share-of-a-set-with-weights-0000000000')
-    .token;
+  const token = 'demo-share-of-a-set-with-weights-0000000000';
+  return addShare({ db, user, body, profileId }, token).token;
 }

@@ -172,6 +172,14 @@ test('a shared workout is what was previewed, and is saved once', async () => {
   }
   const preview = (await as<Preview>(anna, 'POST', '/shares/preview-source', source)).body;
   expect(JSON.stringify(preview)).not.toMatch(/личное|100/);
+  const withOwnNote = async (note: string) => {
+    const path = `/profiles/${anna.diary}/exercise-notes/${idOf('barbell_bench_press')}`;
+    await as(anna, 'PUT', path, { note });
+    const request = { ...source, include_notes: true };
+    const { body } = await as<Preview>(anna, 'POST', '/shares/preview-source', request);
+    return body.exercises?.map(exercise => exercise.note);
+  };
+  expect([await withOwnNote('упоры'), await withOwnNote('')]).toEqual([['упоры'], ['личное']]);
   const share = { ...source, snapshot_hash: preview.snapshot_hash };
   const link = await as<{ id: string; token: string }>(anna, 'POST', '/shares', share);
   const better = workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z', [[100, 6]]);

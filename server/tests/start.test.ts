@@ -185,7 +185,7 @@ test('what was deleted, or left behind in a workout, is forgotten after two mont
   const shared = { source_type: 'workout', source_id: 'b' };
   const body = { ...shared, include_weights: true, include_notes: true };
   const user = { ...anna, display_name: 'anna', password_set_at: null };
-  addShare({ db: server.db, user, body }, anna.diary);
+  addShare({ db: server.db, user, body, profileId: anna.diary });
   const stored = (table: string) => server.db.all(`SELECT * FROM ${table}`).length;
   const send = (phone_id: string, base_version: number) => {
     const body = workoutBody(anna.diary, 'planned', '2026-03-11T12:00:00Z', [], {

@@ -47,22 +47,25 @@ interface Prefs {
   weight_step_kg: number | null;
 }
 
-const prefsOf = ({ db, profileId, part }: DiaryCall): Prefs =>
+export const prefsOf = (
+  { db, profileId }: Pick<DiaryCall, 'db' | 'profileId'>,
+  exerciseId: string,
+): Prefs =>
   db.one<Prefs>(
     'SELECT note, weight_step_kg FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
     profileId,
-    part('exerciseId'),
+    exerciseId,
   ) ?? { note: null, weight_step_kg: null };
 
-const noteOf = (call: DiaryCall) => ({
-  exercise_id: exerciseOf(call),
-  note: prefsOf(call).note ?? '',
-});
+function noteOf(call: DiaryCall) {
+  const exercise_id = exerciseOf(call);
+  return { exercise_id, note: prefsOf(call, exercise_id).note ?? '' };
+}
 
-const weightStepOf = (call: DiaryCall) => ({
-  exercise_id: exerciseOf(call),
-  weight_step_kg: prefsOf(call).weight_step_kg,
-});
+function weightStepOf(call: DiaryCall) {
+  const exercise_id = exerciseOf(call);
+  return { exercise_id, weight_step_kg: prefsOf(call, exercise_id).weight_step_kg };
+}
 
 function setNote(call: DiaryCall) {
   const { exercise_id, note: before } = noteOf(call);

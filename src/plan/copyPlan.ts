@@ -66,3 +66,9 @@ export function copyTrainingPlan(
     }),
   });
 }
+
+/** What a coach copies in the diary of an athlete stays a coach's workout, so it keeps its title. */
+export const copyForAthlete: typeof copyTrainingPlan = (workout, ...how) => ({
+  ...copyTrainingPlan(workout, ...how),
+  title: workout.title?.trim() || null,
+});

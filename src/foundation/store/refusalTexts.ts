@@ -5,6 +5,8 @@ export const REFUSALS = new Map(
     'Template not found': 'Этого набора больше нет.',
     'You already have access to this profile':
       'У вас уже есть доступ к этому дневнику. Код не нужен.',
+    'This athlete profile is already claimed':
+      'Спортсмен уже подключился к этому дневнику. Приглашение не нужно.',
     "Cannot remove the athlete's access to their own profile":
       'Спортсмена нельзя отключить от его собственного дневника.',
     'Cannot remove the last owner of a profile':

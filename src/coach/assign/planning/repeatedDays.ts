@@ -3,7 +3,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 const PAST_SHOWN = 20;
 
-/** What the coach is about to plan; the copy of a workout may lose its title, but keeps its template. */
+/** What the coach is about to plan; a copy that the athlete has made may have only the template. */
 export interface Chosen {
   templateId?: string | null;
   title?: string | null;

@@ -92,6 +92,23 @@ test('a result beside its plan', () => {
   expect(resultAgainstPlan({ ...workout, finished_at: null }, catalog).minutes).toBeNull();
 });
 
+const asked = (reps: number | null, kg: number, most = reps) =>
+  sampleSet('set', { target_reps_min: reps, target_reps_max: most, target_weight_kg: kg });
+
+test.each<[string, SetRecord[], string]>([
+  ['alike', [asked(12, 42.5), asked(12, 42.5)], '2×12 · 42,5 кг'],
+  [
+    'falling, and one more without a target',
+    [asked(12, 42.5), asked(10, 42.5), asked(8, 42.5, 10), set(8, 40)],
+    '12×42,5 · 10×42,5 · 8–10×42,5',
+  ],
+  ['only weights', [asked(null, 80), asked(null, 90)], '80 кг · 90 кг'],
+  ['two runs', [run(5000, 5000), { ...run(3000, 3000), ...SOON }], '5 км · 3 км за 30 мин'],
+])('the plan of sets that are %s', (_, sets, text) => {
+  const exercises = [sampleEntry('bench', '', { sets })];
+  expect(resultAgainstPlan({ exercises } as WorkoutDetail).exercises[0]?.plan).toBe(text);
+});
+
 test.each([
   ['what was begun without a plan', null, set(5, 40), false],
   ['a day in the calendar', '2024-05-15', set(5, 40), true],

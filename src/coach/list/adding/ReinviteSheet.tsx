@@ -37,6 +37,7 @@ export function ReinviteSheet({ profile = null, onClose }: ReinviteSheetProps) {
 function Invitation({ profile: { id, display_name: name } }: { profile: Profile }) {
   const { colors, ink } = useTheme();
   const token = useVandelorix(session => session.token);
+  const refresh = useVandelorix(session => session.refresh);
   const [answer, setAnswer] = useState<ProfileInvite | { error: string } | null>(null);
 
   useEffect(() => {
@@ -44,19 +45,24 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
     if (token) {
       createProfileInvite(token, id, 'self', 'owner').then(
         invite => !dropped && setAnswer(invite),
-        (failure: unknown) =>
-          !dropped && setAnswer({ error: messageOf(failure, undefined, NO_ANSWER) }),
+        (failure: unknown) => {
+          if (dropped) return;
+          setAnswer({ error: messageOf(failure, undefined, NO_ANSWER) });
+          void refresh(); // The athlete may have joined meanwhile.
+        },
       );
     }
     return () => void (dropped = true);
-  }, [id, token]);
+  }, [id, token, refresh]);
 
   const hasFailed = answer !== null && 'error' in answer;
   return (
     <View style={styles.body}>
-      <Text style={[styles.text, ink.muted]}>
-        {typo(`Дневник «${name}» ждёт спортсмена.${hasFailed ? '' : HOW}`)}
-      </Text>
+      {!hasFailed && (
+        <Text style={[styles.text, ink.muted]}>
+          {typo(`Дневник «${name}» ждёт спортсмена.${HOW}`)}
+        </Text>
+      )}
       {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
       {hasFailed && <ErrorText>{answer.error}</ErrorText>}
       {answer && 'code' in answer && (

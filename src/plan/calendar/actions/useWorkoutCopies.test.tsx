@@ -7,6 +7,8 @@ import { createStore } from '@/foundation/store/store';
 import { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
 import { primeWorkout } from '@/training-data/workoutDetailsStore';
 
 const today = dayKey(new Date());
@@ -17,6 +19,8 @@ function finished(id: string, exercises: number): WorkoutListItem {
   const detail = {
     id,
     profile_id: 'diary',
+    title: 'Ноги тяжёлые',
+    assigned_by_user_id: 'coach',
     status: 'done',
     started_at: new Date().toISOString(),
     updated_at: 'now',
@@ -34,19 +38,22 @@ function finished(id: string, exercises: number): WorkoutListItem {
   return detail as unknown as WorkoutListItem;
 }
 
-async function open() {
+async function open(relationship = 'self') {
   const saved: LocalWorkout[] = [];
   const told: string[] = [];
   const store = createStore({
     templates: null,
     savePlan: (plan: LocalWorkout) => saved.push(plan),
   } as unknown as WorkoutStore);
+  const session = createStore({ selectedProfile: { relationship } } as SessionContext);
   const { result, rerender } = await renderHook(
     ({ diary }: { diary: string | null }) => useWorkoutCopies(diary, text => void told.push(text)),
     {
       initialProps: { diary: 'diary' as string | null },
       wrapper: ({ children }: { children: ReactNode }) => (
-        <WorkoutContext value={store}>{children}</WorkoutContext>
+        <SessionStore value={session}>
+          <WorkoutContext value={store}>{children}</WorkoutContext>
+        </SessionStore>
       ),
     },
   );
@@ -69,6 +76,17 @@ test('a copy goes once to today or later, and not to its own day', async () => {
 
   await act(() => result.current.copy(finished('empty', 0)));
   expect([result.current.copied, told.at(-1)]).toEqual([null, 'В этой тренировке нет упражнений']);
+});
+
+test.each([
+  ['the athlete', 'self', null],
+  ['a coach', 'coach', 'Ноги тяжёлые'],
+])("%s copies a coach's workout", async (_, relationship, title) => {
+  const { saved, result } = await open(relationship);
+  await act(() => result.current.copy(finished('led', 1)));
+  await act(async () => result.current.askWhat(tomorrow));
+  await act(async () => result.current.paste('sets'));
+  expect(saved).toMatchObject([{ title }]);
 });
 
 test('what was still loading for another diary is forgotten', async () => {

@@ -4,8 +4,9 @@ import { useWorkout } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
 import { workoutDay } from '@/foundation/language/planDays';
 import { messageOf } from '@/foundation/store/failures';
-import { type CopyMode, copyTrainingPlan, setsForCopy } from '@/plan/copyPlan';
+import { type CopyMode, copyForAthlete, copyTrainingPlan, setsForCopy } from '@/plan/copyPlan';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import { useVandelorix } from '@/session/useVandelorix';
 import { loadWorkout } from '@/training-data/workoutDetailsStore';
 
 const NOT_COPIED = 'Не удалось скопировать тренировку. Проверьте связь';
@@ -36,6 +37,7 @@ function takes(day: string | null, copied: WorkoutDetail | null): boolean {
 export function useWorkoutCopies(diary: string | null, tell: (failure: string) => void) {
   const savePlan = useWorkout(store => store.savePlan);
   const templates = useWorkout(store => store.templates);
+  const byCoach = useVandelorix(session => session.selectedProfile?.relationship === 'coach');
   const [known, setHeld] = useState(() => nothingIn(diary));
   const held = known.diary === diary ? known : nothingIn(diary);
   if (held !== known) setHeld(held);
@@ -86,7 +88,8 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
     paste(mode: CopyMode) {
       if (!copied || !pasteDay || !takes(pasteDay, copied) || pasted.current) return;
       pasted.current = true; // A second tap may come before the screen is drawn again.
-      savePlan(copyTrainingPlan(copied, pasteDay, mode, templates));
+      const copy = byCoach ? copyForAthlete : copyTrainingPlan;
+      savePlan(copy(copied, pasteDay, mode, templates));
       setHeld(nothingIn(diary));
     },
   };
