@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { button, openStage, press, sees, shown } from './stage';
+import { openDay, seeDay } from './planning';
+import { button, openSection, openStage, press, sees, shown } from './stage';
 import { place, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -53,5 +54,17 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await train(page);
   await press(page, 'Готово');
   await sees(page, 'Тренировка 2');
-  await button(page, 'Начать').waitFor();
+
+  // What is planned for tomorrow and done today isn't offered again.
+  await openSection(page, 'Календарь');
+  await openDay(page, 1);
+  await button(page, /^Тренировка 2 — на/).click();
+  await seeDay(page, 1, /Тренировка 2, запланирована$/);
+  await openSection(page, 'Тренировка');
+  await press(page, 'Начать');
+  await train(page);
+  await press(page, 'Готово');
+  await sees(page, 'Тренировка 3');
+  await openSection(page, 'Календарь');
+  await seeDay(page, 1, /^((?!запланирована).)*$/);
 });

@@ -32,6 +32,26 @@ test.each<[string, FirstStepsFacts, string]>([
     'done:plan done:start cur:progress',
   ],
   [
+    'after a week that was missed',
+    facts({ onboarded: true, hadPlan: true }),
+    'cur:week todo:start todo:progress',
+  ],
+  [
+    'after a planned week with one workout',
+    facts({ onboarded: true, hadPlan: true, done: 1 }),
+    'done:plan done:start cur:progress',
+  ],
+  [
+    'after three workouts without any plan',
+    facts({ onboarded: true, done: 3 }),
+    'done:onboarding done:start cur:progress',
+  ],
+  [
+    'whose only plan is deleted after the last step',
+    facts({ onboarded: true, done: 1 }, 'progressVisited', 'finished'),
+    'done:onboarding done:start done:progress',
+  ],
+  [
     'progress seen',
     facts({ onboarded: true, planAhead: true, done: 1 }, 'progressVisited'),
     'done:plan done:start done:progress',

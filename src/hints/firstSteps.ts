@@ -133,12 +133,16 @@ function ownSteps(facts: FirstStepsFacts): Step[] {
   ];
 }
 
-function weekStep({ onboarded, planAhead, hadPlan, planDays }: FirstStepsFacts): Step {
-  if (!onboarded) {
+function weekStep(facts: FirstStepsFacts): Step {
+  const { onboarded, done, planAhead, hadPlan = planAhead, planDays, shown } = facts;
+  // Who trains without plans needs no first week.
+  const isPlanless = !hadPlan && (done >= 3 || shown(FIRST_STEPS_KEYS.finished));
+  if (!onboarded || isPlanless) {
     const sub = 'Цель, инвентарь и расписание';
-    return { title: 'Настроить под себя', sub, isDone: false, target: 'onboarding' };
+    return { title: 'Настроить под себя', sub, isDone: onboarded, target: 'onboarding' };
   }
-  if (!planAhead && !hadPlan) {
+  // Also for who has missed the whole week.
+  if (!planAhead && (done === 0 || !hadPlan)) {
     const sub = 'Ещё не в календаре';
     return { title: 'Сохранить первую неделю', sub, isDone: false, target: 'week' };
   }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { type FirstStepsRole, plansAhead } from '@/home/first-steps/firstStepsFacts';
+import type { FirstStepsRole } from '@/home/first-steps/firstStepsFacts';
 import { useFirstWeek } from '@/onboarding/first-week/useFirstWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
@@ -9,6 +9,7 @@ import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
 import { resolveTemplate, templateMuscles } from '@/training-data/library/templateResolution';
+import { plansAhead } from '@/training-data/plansAhead';
 
 export interface FirstSuggestion {
   template: WorkoutTemplate;

@@ -5,19 +5,24 @@ import { useWorkout, useWorkoutStore, WorkoutContext } from '@/engine/useWorkout
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
+import { planOfWorkout } from '@/sets/programs/programs';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
 import { useExercisesHere } from '@/sets/useExercisesHere';
 import { useShowPlanned } from '@/sets/useShowPlanned';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { setPlan, templateExercises } from '@/training-data/library/workoutFromTemplate';
-import { localPreviousSets } from '@/training-data/workoutDetailsStore';
+import { cachedWorkout, localPreviousSets } from '@/training-data/workoutDetailsStore';
 import { useMeantWorkout } from '@/workout-ui/useMeantWorkout';
 
 type Entries = readonly TemplateEntry[];
 
 export const NO_PROFILE = 'Профиль ещё не загружен';
 export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
+
+/** An exercise was exchanged or left out before the start. */
+const isChanged = (entries: Entries, { exercises }: WorkoutTemplate) =>
+  entries.length !== exercises.length || entries.some(({ source }) => !exercises.includes(source));
 
 /** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
@@ -85,17 +90,29 @@ export function useSetActions(of?: string) {
   const [error, setError] = useSetFailure(of);
   const whenHere = useExercisesHere(setError);
 
-  const start = (all: Entries, template: WorkoutTemplate) =>
+  function showStarted() {
+    // The user is asked about another workout first.
+    if (!workouts.get().active) return;
+    if (router.canDismiss()) router.dismissAll();
+    router.push('/active-workout');
+  }
+
+  function start(all: Entries, template: WorkoutTemplate) {
+    const { active, rows, startPlanned } = workouts.get();
+    const plan = active ? undefined : planOfWorkout(template, rows);
+    // Nobody waits for the server's copy of it.
+    if (plan && cachedWorkout(plan) && !isChanged(all, template)) {
+      void startPlanned(plan.id).then(showStarted);
+      return;
+    }
     whenHere(all, entries => {
       const exercises = copy(entries);
       setError(exercises.length > 0 ? '' : NO_CATALOG);
       if (exercises.length === 0) return;
       workouts.get().addPrepared(exercises, template);
-      // The user is asked about another workout first.
-      if (!workouts.get().active) return;
-      if (router.canDismiss()) router.dismissAll();
-      router.push('/active-workout');
+      showStarted();
     });
+  }
 
   const plan = (all: Entries, template: WorkoutTemplate, day: string) =>
     whenHere(all, entries => {

@@ -1,27 +1,10 @@
-import { dayKey, longDay, weekdayOf } from '@/foundation/language/days';
+import { longDay, weekdayOf } from '@/foundation/language/days';
 import type { FirstStepsFacts, FirstStep } from '@/hints/firstSteps';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { plansAhead } from '@/training-data/plansAhead';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 export type FirstStepsRole = FirstStepsFacts['role'];
-
-interface PlanAhead {
-  day: string;
-  workout: WorkoutListItem;
-}
-
-/** Planned for today or later, soonest first. */
-export function plansAhead(
-  history: readonly WorkoutListItem[],
-  today = dayKey(new Date()),
-): PlanAhead[] {
-  return history
-    .flatMap(workout => {
-      const day = workout.scheduled_on?.slice(0, 10) ?? '';
-      return workout.status === 'planned' && day >= today ? { day, workout } : [];
-    })
-    .sort((a, b) => a.day.localeCompare(b.day));
-}
 
 /** What the diary itself tells about the first steps. `userId` is its owner's. */
 export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: string | undefined) {

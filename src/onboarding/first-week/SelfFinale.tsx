@@ -116,7 +116,7 @@ function ProposedWeek({
       }
     >
       {note && <Note>{note}</Note>}
-      <WeekStripView head="СЛЕДУЮЩИЕ 7 ДНЕЙ" slots={week.slots} today={today} />
+      <WeekStripView head="СЛЕДУЮЩИЕ 7 ДНЕЙ" slots={week.slots} today={today} start={week.start} />
       {first && (
         <FirstWorkoutCard template={first.template} day={first.day} today={today} source={source} />
       )}

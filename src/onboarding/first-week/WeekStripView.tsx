@@ -22,10 +22,12 @@ interface WeekStripViewProps {
   today: Date;
   /** Stands on every day with a workout, in place of the workout's own letter. */
   mark?: string;
+  /** The first of the seven days; without it that is today. */
+  start?: Date;
 }
 
 /** The seven days ahead and their workouts. */
-export function WeekStripView({ head, slots, today, mark }: WeekStripViewProps) {
+export function WeekStripView({ head, slots, today, mark, start }: WeekStripViewProps) {
   const { ink } = useTheme();
   return (
     <View style={styles.block}>
@@ -36,7 +38,7 @@ export function WeekStripView({ head, slots, today, mark }: WeekStripViewProps) 
         <Text style={[styles.count, tabular, ink.text]}>{workoutsWord(slots.length)}</Text>
       </View>
       <View style={styles.days}>
-        {weekStripDays(slots, today, mark).map(day => (
+        {weekStripDays(slots, today, mark, start).map(day => (
           <Day key={day.key} day={day} />
         ))}
       </View>

@@ -4,9 +4,18 @@ import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, fromDayKey } from '@/foundation/language/days';
 import { useToday } from '@/foundation/useToday';
 import type { WeekAnswers } from '@/onboarding/first-week/weekAnswers';
-import { weekInput, type WeekSource, weekSource } from '@/onboarding/first-week/weekSource';
+import {
+  hasTrainedToday,
+  weekInput,
+  type WeekSource,
+  weekSource,
+} from '@/onboarding/first-week/weekSource';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import { buildFirstWeek, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
+import {
+  buildFirstWeek,
+  type FirstWeekInput,
+  type FirstWeekPlan,
+} from '@/training-data/goals/firstWeek';
 
 export const useWeekSource = (): WeekSource => useWorkout(weekSource);
 
@@ -28,15 +37,16 @@ export function useFirstWeek(
   const day = useToday();
   const [opened] = useState(() => new Date());
   const today = useMemo(() => (dayKey(opened) === day ? opened : fromDayKey(day)), [opened, day]);
+  const hasTrained = useWorkout(store => answers !== null && hasTrainedToday(store));
   const weekFrom = useCallback(
-    (start: Date) =>
-      answers && buildFirstWeek(weekInput(source, answers, pick ?? undefined, start)),
+    (start: Pick<FirstWeekInput, 'today' | 'hasTrained'>) =>
+      answers && buildFirstWeek({ ...weekInput(source, answers, pick ?? undefined), ...start }),
     [source, answers, pick],
   );
-  const week = useMemo(() => weekFrom(today), [weekFrom, today]);
+  const week = useMemo(() => weekFrom({ today, hasTrained }), [weekFrom, today, hasTrained]);
   const weekNow = () => {
     const now = new Date();
-    return dayKey(now) === dayKey(today) ? week : weekFrom(now);
+    return dayKey(now) === dayKey(today) ? week : weekFrom({ today: now });
   };
   return { week, weekNow, today, source };
 }

@@ -72,11 +72,12 @@ test.each([
 });
 
 test.each([
-  ['2026-03-02T10:00', 3, [], 'сегодня, ср, сб'],
-  ['2026-03-02T20:30', 3, [], 'вт, чт, вс'],
-  ['2026-03-05T10:00', 3, [1, 3, 5], 'пт, пн, ср'],
-])('at %s the first week is told', (now, goal, days, names) => {
-  const text = firstWeekText({ goal, days, message: '' }, new Date(now));
+  ['2026-03-02T10:00', false, 3, [], 'сегодня, ср, сб'],
+  ['2026-03-02T10:00', true, 3, [], 'вт, чт, вс'],
+  ['2026-03-02T20:30', false, 3, [], 'вт, чт, вс'],
+  ['2026-03-05T10:00', false, 3, [1, 3, 5], 'пт, пн, ср'],
+])('at %s, trained today: %s, the first week is told', (now, hasTrained, goal, days, names) => {
+  const text = firstWeekText({ goal, days, message: '' }, hasTrained, new Date(now));
   expect(text).toBe(`Первая неделя — ${names}.`);
 });
 

@@ -3,6 +3,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import {
   matchesWorkoutTemplate,
   placeLine,
+  planOfWorkout,
   programOverline,
   programPlace,
   programsOf,
@@ -57,6 +58,20 @@ test('the suggestion passes over what is planned for the days before', () => {
   expect(suggest('2025-03-22', plan(2, '2025-03-19'))).toBe(2);
   const all = [1, 2, 3, 4].map(position => plan(position, '2025-03-20'));
   expect(suggest('2025-03-22', ...all)).toBe(2);
+});
+
+test('a workout that starts early fulfils its first plan of the next seven days', () => {
+  const [, second] = program.workouts;
+  const sunday = new Date(2025, 2, 23, 10);
+  const fulfilled = (...plans: [position: number, day: string][]) => {
+    const rows = plans.map(([position, scheduled_on]) =>
+      row(position, { status: 'planned', scheduled_on }),
+    );
+    return second && planOfWorkout(second, rows, sunday)?.scheduled_on;
+  };
+  expect(fulfilled([2, '2025-03-24'])).toBe('2025-03-24');
+  expect(fulfilled([3, '2025-03-24'], [2, '2025-03-29'], [2, '2025-03-26'])).toBe('2025-03-26');
+  expect(fulfilled([2, '2025-03-22'], [2, '2025-03-30'])).toBeUndefined();
 });
 
 test('a row without a set is told by its title, unless it is known to have none', () => {

@@ -1,4 +1,4 @@
-import { workoutMoment } from '@/foundation/language/days';
+import { addDays, dayKey, workoutMoment } from '@/foundation/language/days';
 import { isMissedPlan } from '@/foundation/language/planDays';
 import { NBSP, supersetsWord, upperFirst, withUnit } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
@@ -8,6 +8,7 @@ import {
   templateGroups,
   templateMinutes,
 } from '@/training-data/library/templateResolution';
+import { plansAhead } from '@/training-data/plansAhead';
 
 /** Workouts done in order and then again from the start. */
 export interface Program {
@@ -141,6 +142,19 @@ export function suggestProgramWorkout(
   }
   const template = program.workouts[position - 1];
   return template ? { position, template } : null;
+}
+
+/** The plan of the next seven days that a program's workout fulfils when it is started now. */
+export function planOfWorkout(
+  template: WorkoutTemplate,
+  history: readonly WorkoutListItem[],
+  now = new Date(),
+): WorkoutListItem | undefined {
+  if (!template.program) return undefined;
+  const end = dayKey(addDays(now, 7));
+  return plansAhead(history, dayKey(now)).find(
+    ({ day, workout }) => day < end && matchesWorkoutTemplate(workout, template),
+  )?.workout;
 }
 
 export const programOfWorkout = (workout: Row, program: Program | null): Program | null =>

@@ -16,6 +16,8 @@ export interface FirstWeekInput {
   /** Chosen weekdays, Monday 1; may be empty. */
   days: readonly number[];
   today: Date;
+  /** Today's workout is done, or runs. */
+  hasTrained?: boolean;
   /** The user's own choice of sets. */
   pick?: readonly WorkoutTemplate[] | null;
 }
@@ -28,6 +30,8 @@ interface FirstWeekSlot {
 }
 
 export interface FirstWeekPlan {
+  /** The first of its seven days. */
+  start: Date;
   /** Trained in turn. */
   rotation: WorkoutTemplate[];
   slots: FirstWeekSlot[];
@@ -144,15 +148,20 @@ export function withPairs(
   return all && all.length === pair?.length ? all : [template];
 }
 
-/** From eight in the evening the week starts tomorrow. */
-export function firstWeekStart(now: Date): Date {
-  return addDays(now, now.getHours() >= 20 ? 1 : 0);
+/** From eight in the evening, and after today's workout, the week starts tomorrow. */
+export function firstWeekStart(now: Date, hasTrained = false): Date {
+  return addDays(now, hasTrained || now.getHours() >= 20 ? 1 : 0);
 }
 
 /** Day keys of the first week's workouts, spread evenly when no weekdays are chosen. */
-export function weekDays(now: Date, perWeek: number, days: readonly number[]): string[] {
+export function weekDays(
+  now: Date,
+  perWeek: number,
+  days: readonly number[],
+  hasTrained = false,
+): string[] {
   const count = Math.min(7, Math.max(1, Math.round(perWeek)));
-  const start = firstWeekStart(now);
+  const start = firstWeekStart(now, hasTrained);
   const week = Array.from({ length: 7 }, (_, at) => addDays(start, at));
   const spread = new Set(Array.from({ length: count }, (_, at) => Math.round((at * 7) / count)));
   const chosen = week.filter((day, at) =>
@@ -163,7 +172,7 @@ export function weekDays(now: Date, perWeek: number, days: readonly number[]): s
 
 /** Null when nothing in the library fits the user. */
 export function buildFirstWeek(input: FirstWeekInput): FirstWeekPlan | null {
-  const { perWeek, days, today, pick } = input;
+  const { perWeek, days, today, hasTrained, pick } = input;
   const goalSection = GOAL_SECTION[input.mainGoal ?? 'none'];
   const picked = Boolean(pick?.length);
   const found = pick?.length
@@ -171,12 +180,13 @@ export function buildFirstWeek(input: FirstWeekInput): FirstWeekPlan | null {
     : firstRotation(candidates(input), goalSection, perWeek);
   if (!found) return null;
   const { rotation, section } = found;
-  const slots = weekDays(today, perWeek, days).flatMap((day, at) => {
+  const slots = weekDays(today, perWeek, days, hasTrained).flatMap((day, at) => {
     const turn = at % rotation.length;
     const template = rotation[turn];
     return template ? { day, template, letter: WEEK_LETTERS.charAt(turn) } : [];
   });
   return {
+    start: firstWeekStart(today, hasTrained),
     rotation,
     slots,
     section,

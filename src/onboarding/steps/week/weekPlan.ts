@@ -54,9 +54,13 @@ function goalChanged(count: number, goal: number): string {
 }
 
 /** "Первая неделя — сегодня, ср, сб." */
-export function firstWeekText({ goal, days }: WeekPlan, now = new Date()): string {
+export function firstWeekText(
+  { goal, days }: WeekPlan,
+  hasTrained: boolean,
+  now = new Date(),
+): string {
   const today = dayKey(now);
-  const names = weekDays(now, goal, days).map(day =>
+  const names = weekDays(now, goal, days, hasTrained).map(day =>
     day === today ? 'сегодня' : weekdayOf(day).toLowerCase(),
   );
   return `Первая неделя — ${names.join(', ')}.`;
