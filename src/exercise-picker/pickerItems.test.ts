@@ -24,6 +24,11 @@ const press = exercise('press', 'Жим штанги лёжа', 'chest', { secon
 const squat = exercise('squat', 'Приседания', 'quads', { secondary_muscles: ['glutes'] });
 const curl = exercise('curl', 'Подъём гантелей', 'biceps', { equipment: 'dumbbell' });
 const dip = exercise('dip', 'Брусья', 'triceps', { equipment: 'bodyweight', is_own: true });
+const fly = exercise('fly', 'Разведение лёжа', 'chest', { slug: 'dumbbell_fly' });
+const bentFly = exercise('bentFly', 'Разведение в наклоне', 'rear_delts', {
+  slug: 'rear_delt_fly',
+  secondary_muscles: ['upper_back'],
+});
 const old = exercise('old', 'Старое', 'chest', { is_archived: true });
 const catalog = [press, squat, curl, dip];
 
@@ -91,6 +96,11 @@ test.each<[string, Partial<PickerInput>, string[]]>([
     'filters that hide a part',
     { query: 'ж', equipment: ['barbell'] },
     [`Результаты · ${one}`, 'press'],
+  ],
+  [
+    'a filter with which the search finds something else',
+    { query: 'разводка', muscleIds: ['back'], catalog: [fly, bentFly] },
+    [`Дополнительная мышца · ${one}`, 'bentFly', `[Ещё 1 без${NBSP}фильтров]`],
   ],
   ['an unknown word', { query: 'кенгуру' }, ['+ кенгуру', NOTHING]],
   ['one unknown word', { query: 'жим кенгуру' }, ['+ жим кенгуру', 'Похожие', 'near-press']],

@@ -1,25 +1,21 @@
-import { removalNote } from '@/exercises/detail/detailTexts';
+import { type RemovalFacts, removalNote } from '@/exercises/detail/detailTexts';
 import { dateAndYear } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import type { OneRmEntry } from '@/records/workoutRecords';
-import type { ExerciseSession } from '@/training-data/strength';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
-interface EntryMenuProps {
+interface EntryMenuProps extends RemovalFacts {
   /** A maximum that was written down by hand: the sheet is open while it is set. */
   entry: OneRmEntry | null;
-  history: readonly OneRmEntry[] | undefined;
   onClose: () => void;
   onDelete: (entry: OneRmEntry) => void;
-  /** They tell which maximum takes its place. */
-  sessions?: readonly ExerciseSession[];
 }
 
-export function EntryMenu({ entry: chosen, history, onClose, onDelete, sessions }: EntryMenuProps) {
+export function EntryMenu({ entry: chosen, onClose, onDelete, ...facts }: EntryMenuProps) {
   const { content: entry } = useShown(chosen);
-  const { content: note } = useShown(chosen && (removalNote(chosen, history, sessions) ?? ''));
+  const { content: note } = useShown(chosen && (removalNote(chosen, facts) ?? ''));
   if (!entry) return null;
   return (
     <Sheet

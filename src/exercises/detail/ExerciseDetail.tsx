@@ -134,6 +134,7 @@ function Page({
           entry={chosen}
           history={max.history}
           sessions={max.sessions}
+          isComputed={max.isComputed}
           onClose={() => setChosen(null)}
           onDelete={entry => {
             setChosen(null);

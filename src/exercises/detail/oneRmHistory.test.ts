@@ -1,4 +1,4 @@
-import { noChartText, WEEKS } from '@/exercises/detail/detailTexts';
+import { noChartText, removalNote, tilesOf, WEEKS } from '@/exercises/detail/detailTexts';
 import {
   currentMax,
   exerciseState,
@@ -7,8 +7,11 @@ import {
   maxPoints,
 } from '@/exercises/detail/oneRmHistory';
 import { ticks } from '@/exercises/detail/oneRmScale';
+import { NBSP, TIMES } from '@/foundation/language/russian';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import type { ExerciseSession } from '@/training-data/strength';
+
+jest.useFakeTimers({ now: new Date(2025, 0, 3) });
 
 const SINCE = new Date(2024, 2, 1);
 const march = (day: number) => new Date(2024, 2, day, 12);
@@ -73,6 +76,25 @@ test.each([
   const state = exerciseState(points, history, sessions);
   const facts = { state, points, history, loading: false, failed: false };
   expect(noChartText(facts, false)).toBe(text);
+});
+
+test('who can only type a maximum in is promised nothing from workouts', () => {
+  const typed = entry(march(2), 50, 'manual');
+  const points = maxPoints([], [typed], SINCE);
+  const facts = { points, history: [typed], loading: false, failed: false, isComputed: false };
+  expect(noChartText({ ...facts, state: 'one' }, true)).not.toMatch(/появ/);
+  expect(removalNote(typed, facts)).not.toMatch(/тренировк/);
+});
+
+test.each([
+  [march(2), `2${NBSP}мар`],
+  [new Date(2022, 11, 28), '2022'],
+])('the tiles show a weight as it was entered, and no long date (%#)', (at, day) => {
+  const tiles = tilesOf({ kg: 43.25, manual: false, at, set: null }, session(2, 43.25), null);
+  expect(tiles).toMatchObject([
+    { value: '43,3', sub: `расчётный · ${day}` },
+    { value: `41,25${TIMES}2` },
+  ]);
 });
 
 test('the current maximum is the newest value with the set behind it', () => {

@@ -27,6 +27,8 @@ export function useExerciseMax(id: string) {
   const points = loading ? found.map(point => ({ ...point, record: false })) : found;
   const growth = growthOf(earned[id], since);
   return {
+    /** Sets tell a maximum; in a pull-up or a plank it can only be typed in. */
+    isComputed: catalogById.get(id)?.kind === 'weight_reps',
     sessions,
     history,
     loading,

@@ -1,4 +1,4 @@
-import { formatDistance, weightNumber, weightUnit } from '@/foundation/language/units';
+import { formatDistance, formatWeight, weightUnit } from '@/foundation/language/units';
 import { originOf } from '@/foundation/originOf';
 import type { ShareSource, ShareRequest } from '@/records/operationTypes';
 import type { TemplateSetLine } from '@/records/templateTypes';
@@ -75,7 +75,7 @@ function range(low: Target, high: Target, text: (value: number) => string): stri
 }
 
 function describeSet(set: TemplateSetLine): string {
-  const weight = range(set.target_weight_kg, set.target_weight_max_kg, kg => weightNumber(kg));
+  const weight = range(set.target_weight_kg, set.target_weight_max_kg, kg => formatWeight(kg));
   const parts = [
     range(set.target_reps_min, set.target_reps_max, String),
     weight && `${weight} ${weightUnit()}`,
