@@ -7,9 +7,13 @@ import { createServer } from './createServer';
 import type { DemoAccess } from './demo/demo';
 
 const HELP = `npm run server                         starts the server
-npm run server -- --demo               starts it with filled diaries
-npm run server -- backup <file>        saves the database, also while the server runs
+npm run server -- --demo               starts it with filled diaries, made anew at every start
+npm run server -- backup <file>        saves the database, also while the server runs;
+                                       for example in data/diary-monday.sqlite, which git ignores
 npm run server -- setup-link <email>   prints a one-time link for a new password
+
+With REGISTRATION=invite the first account needs no invitation, so the owner registers before others can.
+An older database stays readable for others on the machine until chmod 600, with the server stopped.
 README.md explains the settings HOST, PORT, DATA_FILE and REGISTRATION.`;
 
 // Diaries and their backups are nobody else's to read on this machine.
