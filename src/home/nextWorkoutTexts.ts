@@ -1,5 +1,5 @@
 import { shortDay, workoutDayKey } from '@/foundation/language/days';
-import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import { usesWeight } from '@/foundation/language/exerciseWords';
 import { exercisesWord, typo, withUnit, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import { sumOf } from '@/foundation/sumOf';
@@ -12,7 +12,13 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import { doneValues, type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
+import {
+  doneValues,
+  isTimed,
+  type LastTime,
+  type LastTimeSet,
+  topSet,
+} from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -50,7 +56,7 @@ export function setsText(
   repeat: boolean,
 ): string {
   const sets = workingSets(entry, repeat).map(repeat ? doneValues : wanted);
-  if (isCardio(kind)) return cardioText(sets);
+  if (isTimed(sets, kind)) return cardioText(sets);
   const top = topSet(sets, kind);
   const count = sets.length || entry.planned_sets;
   const reps = top?.reps ?? entry.target_reps_max ?? entry.target_reps_min;
@@ -66,7 +72,7 @@ export function lastText(
   const top = source && topSet(source.sets, kind);
   if (!top) return 'впервые';
   const before = typo('в прошлый раз ');
-  if (isCardio(kind)) return before + cardioText(source.sets);
+  if (isTimed(source.sets, kind)) return before + cardioText(source.sets);
   if (usesWeight(kind) && top.weight_kg) {
     return before + formatWeight(top.weight_kg) + TIMES + (top.reps ?? '—');
   }

@@ -3,7 +3,8 @@ import { weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { setValueText } from '@/training-data/workout/cardTexts';
-import { isWarmup, valuesOf } from '@/training-data/workout/localWorkout';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { columnsFor, previousText } from '@/workout-ui/set/setColumns';
 
 /** As on the cards, but with the unit: "82,5 кг × 8". */
 export function largeSetText(view: ExerciseView, set: SetRecord): string {
@@ -11,8 +12,9 @@ export function largeSetText(view: ExerciseView, set: SetRecord): string {
 }
 
 /** What was done at this place the last time. */
-export function previousLine({ set, previous }: SetView, view: ExerciseView): string | null {
-  return (previous && setValueText(view, { ...set, ...valuesOf(previous) })) || null;
+export function previousLine(row: SetView, view: ExerciseView): string | null {
+  const text = previousText(row, columnsFor(view));
+  return text === '—' ? null : text.replace('\n', ' · ');
 }
 
 /** "Подход 2: 80 кг × 8, выполнен" */

@@ -9,7 +9,7 @@ import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { localSummary } from '@/training-data/workout/localWorkout';
-import { fromServer } from '@/training-data/workout/serverWorkout';
+import { fromServer, localResponse } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
   sampleEntry,
@@ -63,15 +63,19 @@ test('what was done of an exercise', () => {
   expect(lines(sets)).toEqual(['2_подхода · 1_690_кг', 'лучший 90_×_5']);
   expect(lines(sets, { planned: 6 })[0]).toBe('2_подхода из_5 · 1_690_кг');
   expect(lines(sets, { kind: 'bodyweight_reps' })).toEqual(['2_подхода', 'повторы 8, 5']);
+  const pullUps = [lifted('1', 12.5, 6), lifted('2', 10, 8)];
+  expect(lines(pullUps, { kind: 'weighted_bodyweight' })[1]).toBe('12,5_×_6, 10_×_8');
+  const unweighted = [sampleSet('1', { actual_reps: 8, completed_at: DONE })];
+  expect(lines(unweighted, { kind: 'weighted_bodyweight' })[1]).toBe('повторы 8');
   const run = sampleSet('1', {
     actual_duration_s: 3725,
     actual_distance_m: 900,
     completed_at: DONE,
   });
-  expect(lines([run, run], { kind: 'distance_time' })).toEqual([
-    '2_подхода · 2:04:10 · 1,8_км',
-    null,
-  ]);
+  // Some exercises were logged by time and distance before they were lifted.
+  for (const kind of ['distance_time', 'weighted_bodyweight'] as const) {
+    expect(lines([run, run], { kind })).toEqual(['2_подхода · 2:04:10 · 1,8_км', null]);
+  }
   expect(lines([sampleSet('1')])).toEqual(['0_подходов из_1', null]);
 });
 
@@ -124,8 +128,11 @@ test.each([
   ]);
   const entries = Object.entries(done).map(([id, sets]) => sampleEntry(id, sets));
   const workout = sampleWorkout(entries, { status: 'done' });
-  const names = [workoutTitle(workout, catalog), summaryTitle(localSummary(workout, catalog))];
-  expect(names).toEqual([name, name]);
+  const listed = localSummary(workout, catalog);
+  const stored = localResponse(workout, catalog, {}, {});
+  const titles = [workoutTitle(workout, catalog), workoutTitle(workout, catalog, stored)];
+  const bound = name.replace(' и ', ' и\u00A0');
+  expect([...titles, summaryTitle(listed)]).toEqual([bound, bound, name]);
 });
 
 test('the headline figures', () => {

@@ -1,3 +1,4 @@
+import { NBSP } from '@/foundation/language/russian';
 import type { CatalogExercise, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { computedTitle, summaryTitle } from '@/training-data/workoutTitles';
@@ -24,5 +25,6 @@ export function workoutTitle(
 ): string {
   const record = server ?? workout;
   const computed = computedTitle(record.status, record.exercises ?? [], catalogById);
-  return summaryTitle(record, computed ?? undefined);
+  const { title } = record;
+  return title?.trim() || summaryTitle(record, computed ?? undefined).replace(' и ', ` и${NBSP}`);
 }

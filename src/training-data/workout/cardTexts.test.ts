@@ -1,4 +1,4 @@
-import type { ExerciseKind } from '@/records/workoutRecords';
+import type { ExerciseKind, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
   advanceCard,
@@ -14,6 +14,7 @@ import {
   collapsedSummary,
   nextExerciseId,
   oneRmToday,
+  schemeText,
   setValueText,
   shownIntensity,
   workoutFigure,
@@ -105,6 +106,30 @@ test.each([
   expect(ordinary(setValueText(view(kind), sampleSet('s', fields)))).toBe(text);
 });
 
+const asked = (min: number, max = min, fields: Partial<SetRecord> = {}) =>
+  sampleSet(`${min}`, { target_reps_min: min, target_reps_max: max, ...fields });
+
+test.each<[string, SetRecord[], Partial<LocalWorkoutExercise>, string]>([
+  ['what its intensity asks for', [asked(8, 12)], {}, '3–5 × 8–12'],
+  ['nothing', [sampleSet('s', { actual_reps: 6 })], {}, '3–5 × 8–12'],
+  ['repetitions of its own', [asked(6), asked(6, 6, { completed_at: DONE })], {}, '2 × 6'],
+  [
+    'others in each set',
+    [asked(20, 20, { set_type: 'warmup' }), asked(8), asked(6)],
+    {},
+    '2 × 6–8',
+  ],
+  [
+    'what another intensity than the chosen one asks for',
+    [asked(8, 12)],
+    { intensity_level: 'heavy', intensity_source: 'user' },
+    '3–6 × 4–6',
+  ],
+])('a plan with %s', (_, sets, fields, scheme) => {
+  const planned = view('weight_reps', { intensity_level: 'medium', sets, ...fields });
+  expect(ordinary(schemeText(planned))).toBe(scheme);
+});
+
 test('the lines of a card', () => {
   expect(ordinary(cardOverline(view('weight_reps', { intensity_level: 'medium' })))).toBe(
     'Грудь и трицепс · 3–5 × 8–12',
@@ -122,7 +147,8 @@ test('the lines of a card', () => {
     distance_m: null,
     level: null,
   };
-  const server = serverInfo({ ...sampleEntry('e'), previous_sets: [last] });
+  const previous_sets = [{ ...last, weight_kg: 20, warmup: true as const }, last];
+  const server = serverInfo({ ...sampleEntry('e'), previous_sets });
   expect(ordinary(collapsedSummary(view('weight_reps', { server })))).toBe(
     '0 из 1 подхода · прошлый раз 57,5 × 8',
   );

@@ -66,6 +66,7 @@ test.each([
   ['weight_reps', [last(60, null)], null],
   ['weight_reps', [], null],
   ['distance_time', [{ ...last(null, null), duration_s: 95, distance_m: 400 }], '1:35 · 400 м'],
+  ['weighted_bodyweight', [{ ...last(null, null), distance_m: 40 }], '40 м'],
 ] as const)('the last time of %s', (kind, sets, text) => {
   expect(ordinary(lastSetText({ kind }, sets))).toBe(text);
 });
@@ -147,10 +148,10 @@ describe('replacing', () => {
     expect(replace('xo', [null, 8]).shape).toEqual(['a1', 'b1', 'new1', 'c1']);
   });
 
-  test('open sets take the last time, the last of them for the rest', () => {
-    const { result } = replace('xoooo');
+  test('open working sets take the last time, the last of them for the rest', () => {
+    const { result } = replace('xwooo');
     const next = result?.workout.exercises[2];
-    expect(next?.sets.map(set => set.actual_weight_kg)).toEqual([50, 55, 55, 55]);
+    expect(next?.sets.map(set => set.actual_weight_kg)).toEqual([null, 50, 55, 55]);
     expect(next?.replaces).toBe('b-exercise');
     const original = sampleExercise('b-exercise');
     const back = result && replaceExercise(result.workout, result.undo.newId, original, null);

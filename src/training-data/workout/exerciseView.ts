@@ -14,6 +14,7 @@ import type {
   ServerExerciseInfo,
   SetView,
 } from '@/records/workoutTypes';
+import { doneValues, isTimed } from '@/training-data/lastTimes';
 import { estimateOf } from '@/training-data/maxima';
 import {
   DEFAULT_INTENSITY,
@@ -31,7 +32,7 @@ type Maybe<T> = T | null | undefined;
 /** What the cards show of one entry. */
 export function exerciseView(
   entry: LocalWorkoutExercise,
-  exercise: Maybe<CatalogExercise>,
+  known: Maybe<CatalogExercise>,
   oneRmFallback: Maybe<number>,
   activeSetId: Maybe<string>,
   /** The best one-rep max of the exercise, until the server has told what is to beat. */
@@ -39,6 +40,7 @@ export function exerciseView(
   /** What it must beat to hold a record, where more is known than of the entry alone. */
   bar: Maybe<number> = null,
 ): ExerciseView {
+  const exercise = asLogged(known, entry);
   const cardio = isCardio(exercise?.kind);
   const level = entry.intensity_level ?? null;
   const referenceOneRm = entry.server?.reference_one_rm_kg ?? oneRmFallback ?? null;
@@ -82,6 +84,13 @@ export function exerciseView(
     doneCount: rows.filter(row => row.done && row.workingNumber !== null).length,
     setCount: workingSetCount(entry),
   };
+}
+
+/** What a carry was, when its sets were logged by time and distance, with the weight as the level. */
+function asLogged(exercise: Maybe<CatalogExercise>, { sets }: LocalWorkoutExercise) {
+  const done = sets.filter(set => set.completed_at).map(doneValues);
+  if (!exercise || isCardio(exercise.kind) || !isTimed(done)) return exercise;
+  return { ...exercise, kind: 'distance_time' as const, level_label: 'Вес, кг' };
 }
 
 function range(min: number | null, max: number | null): [number, number] | null {

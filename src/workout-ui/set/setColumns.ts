@@ -6,6 +6,7 @@ import {
   weightHeader,
 } from '@/foundation/language/units';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
+import { isTimed } from '@/training-data/lastTimes';
 import { formatClock } from '@/training-data/trainingMath';
 import { columnWidth, type SetColumn, TABLE, type TableSize } from '@/workout-ui/set/setTable';
 
@@ -37,15 +38,15 @@ export function columnsFor(view: Pick<ExerciseView, 'exercise'>): Columns {
 export function previousText(row: Pick<SetView, 'previous'>, columns: Columns): string {
   const last = row.previous;
   if (!last) return '—';
-  if (columns.includes('weight')) {
-    if (last.weight_kg == null && last.reps == null) return '—';
-    return [formatWeight(last.weight_kg), '×', last.reps ?? '—'].join(NBSP);
+  if (columns.includes('time') || isTimed([last])) {
+    const lines = [];
+    if (last.duration_s) lines.push(formatClock(last.duration_s));
+    if (last.distance_m) lines.push(formatDistance(last.distance_m));
+    return lines.join('\n') || '—';
   }
-  if (!columns.includes('time')) return last.reps == null ? '—' : `×${NBSP}${last.reps}`;
-  const lines = [];
-  if (last.duration_s) lines.push(formatClock(last.duration_s));
-  if (last.distance_m) lines.push(formatDistance(last.distance_m));
-  return lines.join('\n') || '—';
+  if (!columns.includes('weight')) return last.reps == null ? '—' : `×${NBSP}${last.reps}`;
+  if (last.weight_kg == null && last.reps == null) return '—';
+  return [formatWeight(last.weight_kg), '×', last.reps ?? '—'].join(NBSP);
 }
 
 const LONGEST_LEVEL = 7;
