@@ -106,9 +106,11 @@ test.each([
     const signOut = button(page, 'Выйти из аккаунта');
     const { x, y, height } = await place(signOut);
     await press(page, row);
+    const wanted = page.getByRole('dialog').getByText(choice);
+    await place(wanted);
     await page.clock.install();
     await page.clock.pauseAt(Date.now() + 1000);
-    await page.getByRole('dialog').getByText(choice).click();
+    await wanted.click();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     await page.mouse.click(x + 100, y + height / 2);
     await page.clock.runFor(1000);

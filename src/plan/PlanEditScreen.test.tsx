@@ -118,6 +118,17 @@ test('an unsaved new plan outlives the edits of another plan and a second new on
   await waitFor(async () => expect(await disk.get(key)).toBeNull());
 });
 
+test('a new plan of which only a day was chosen that has gone by is an empty one', async () => {
+  const key = 'vandelorix.unsaved-plan.v1.diary';
+  await disk.set(key, JSON.stringify({ id: null, plan: emptyPlan('2026-01-07') }));
+  await open('/plan-edit');
+  await act(async () => {});
+  expect(screen.queryByText('Вернулись несохранённые правки')).toBeNull();
+  await press('Закрыть');
+  expect(screen.getByText('Календарь')).toBeOnTheScreen();
+  await waitFor(async () => expect(await disk.get(key)).toBeNull());
+});
+
 test.each([
   ['that nobody chose is the day of saving', '', '2026-03-05'],
   ['that was chosen stays', '&date=2026-03-04', '2026-03-04'],

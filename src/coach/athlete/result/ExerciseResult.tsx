@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ExerciseResultRow } from '@/coach/athlete/result/resultAgainstPlan';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { useWorkout } from '@/engine/useWorkout';
-import { typo } from '@/foundation/language/russian';
+import { closingDots, typo, wholeRanges } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Badge } from '@/foundation/ui/Badge';
@@ -45,8 +45,12 @@ export function ExerciseResult({ row, done, planned }: ExerciseResultProps) {
           </Badge>
         )}
       </View>
-      {planned && row.plan && <Text style={[styles.line, ink.muted]}>{`план: ${row.plan}`}</Text>}
-      {done && <Text style={[styles.line, ink.text]}>{`факт: ${row.fact}`}</Text>}
+      {planned && row.plan && (
+        <Text style={[styles.line, ink.muted]}>
+          {closingDots(wholeRanges(`план: ${row.plan}`))}
+        </Text>
+      )}
+      {done && <Text style={[styles.line, ink.text]}>{closingDots(`факт: ${row.fact}`)}</Text>}
     </View>
   );
 }

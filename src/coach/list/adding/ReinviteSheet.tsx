@@ -58,13 +58,14 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
   const hasFailed = answer !== null && 'error' in answer;
   return (
     <View style={styles.body}>
-      {!hasFailed && (
+      {hasFailed ? (
+        <ErrorText>{answer.error}</ErrorText>
+      ) : (
         <Text style={[styles.text, ink.muted]}>
           {typo(`Дневник «${name}» ждёт спортсмена.${HOW}`)}
         </Text>
       )}
       {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
-      {hasFailed && <ErrorText>{answer.error}</ErrorText>}
       {answer && 'code' in answer && (
         <InviteCode code={answer.code} expiresAt={answer.expires_at} kind="athlete" />
       )}

@@ -54,6 +54,14 @@ test.each([
   expect(typed(kind, targets, label, value)).toMatchObject(set);
 });
 
+test('a press goes on from the very time that was typed', () => {
+  const plank = sampleExercise('Планка', 'time');
+  const options = { weightStep: 2.5, noWeight: false };
+  const [, minutes] = targetFields(twoSets({ target_duration_s: 80 }), plank, options);
+  const next = minutes && steppedValue(minutes.value, 1, minutes.step, minutes);
+  expect(minutes?.change(next ?? null).sets[0]?.target_duration_s).toBe(140);
+});
+
 test('in pounds and miles', () => {
   setUnitSystem('imperial');
   expect(typed('weight_reps', {}, 'Вес, lb', '2205')?.target_weight_kg).toBe(1000);

@@ -72,7 +72,7 @@ function minutes(entry: Entry): TargetField {
   const seconds = durationRange(entry)?.[0];
   return {
     label: 'Время, мин',
-    value: seconds === undefined ? null : Math.round(seconds / 6) / 10,
+    value: seconds === undefined ? null : seconds / 60,
     min: 0,
     max: 600,
     step: 1,
