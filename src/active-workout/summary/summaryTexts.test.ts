@@ -7,7 +7,7 @@ import {
 import { headlineFigures, watchFigures } from '@/active-workout/summary/headlineFigures';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
-import { exerciseView } from '@/training-data/workout/exerciseView';
+import { finishedViews } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { fromServer, localResponse } from '@/training-data/workout/serverWorkout';
 import {
@@ -46,7 +46,11 @@ function view(
   } as unknown as WorkoutDetail;
   const [entry] = fromServer(detail).exercises;
   if (!entry) throw new Error('no entry');
-  return exerciseView(entry, sampleExercise('Жим', kind), null, null);
+  const catalog = new Map([[entry.exercise_id, sampleExercise('Жим', kind)]]);
+  const known = { oneRms: {}, recordBars: {}, unsent: {} };
+  const [made] = finishedViews(sampleWorkout([entry]), catalog, known);
+  if (!made) throw new Error('no view');
+  return made;
 }
 
 const lines = (...args: Parameters<typeof view>) => {

@@ -120,6 +120,12 @@ test.each<[string, SetRecord[], Partial<LocalWorkoutExercise>, string]>([
     '2 × 6–8',
   ],
   [
+    'repetitions of its own, after its intensity was confirmed',
+    [asked(6)],
+    { intensity_source: 'user' },
+    '1 × 6',
+  ],
+  [
     'what another intensity than the chosen one asks for',
     [asked(8, 12)],
     { intensity_level: 'heavy', intensity_source: 'user' },

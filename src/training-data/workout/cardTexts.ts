@@ -10,6 +10,7 @@ import {
   TIMES,
 } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
+import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
@@ -73,13 +74,14 @@ export function schemeText(view: ExerciseView): string | null {
 
 /** The planned repetitions, unless they are what the intensity asks for anyway. */
 function ownReps({ local, level }: ExerciseView): Range | null {
-  // The plan was made for another intensity than the one chosen since.
-  if (!level || local.intensity_source === 'user') return null;
+  if (!level) return null;
   const planned = local.sets.filter(
     set => !isWarmup(set) && (set.target_reps_min ?? set.target_reps_max) != null,
   );
   const reps = repsRange({ sets: planned });
-  return reps?.join() === levelReps(level).join() ? null : reps;
+  // The plan may follow another intensity than the one chosen since.
+  const followed = local.intensity_source === 'user' ? INTENSITY_LEVELS : [level];
+  return followed.some(one => levelReps(one).join() === reps?.join()) ? null : reps;
 }
 
 export function cardOverline(view: ExerciseView): string {

@@ -100,13 +100,15 @@ test('a warm-up of the last time stands beside a warm-up only', () => {
     level: null,
     ...(at === 0 && { warmup: true }),
   }));
-  const before = (...sets: SetRecord[]) =>
-    exerciseView(entryOf(sets, { local_previous: last }), bench, null, null).rows.map(
+  const before = (local_previous: PreviousSet[], ...sets: SetRecord[]) =>
+    exerciseView(entryOf(sets, { local_previous }), bench, null, null).rows.map(
       row => row.previous?.weight_kg,
     );
   const warmup = done(20, 5, { set_type: 'warmup' });
-  expect(before(done(100, 5), done(100, 5), done(100, 5))).toEqual([100, 95, undefined]);
-  expect(before(warmup, warmup, done(100, 5))).toEqual([20, undefined, 100]);
+  expect(before(last, done(100, 5), done(100, 5), done(100, 5))).toEqual([100, 95, undefined]);
+  expect(before(last, warmup, warmup, done(100, 5))).toEqual([20, undefined, 100]);
+  const unwarmed = last.slice(1).map((set, at) => ({ ...set, position: at + 1 }));
+  expect(before(unwarmed, warmup, done(100, 5))).toEqual([undefined, 100]);
 });
 
 describe('automatic intensity', () => {

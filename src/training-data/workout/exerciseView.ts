@@ -14,7 +14,6 @@ import type {
   ServerExerciseInfo,
   SetView,
 } from '@/records/workoutTypes';
-import { doneValues, isTimed } from '@/training-data/lastTimes';
 import { estimateOf } from '@/training-data/maxima';
 import {
   DEFAULT_INTENSITY,
@@ -32,7 +31,7 @@ type Maybe<T> = T | null | undefined;
 /** What the cards show of one entry. */
 export function exerciseView(
   entry: LocalWorkoutExercise,
-  known: Maybe<CatalogExercise>,
+  exercise: Maybe<CatalogExercise>,
   oneRmFallback: Maybe<number>,
   activeSetId: Maybe<string>,
   /** The best one-rep max of the exercise, until the server has told what is to beat. */
@@ -40,7 +39,6 @@ export function exerciseView(
   /** What it must beat to hold a record, where more is known than of the entry alone. */
   bar: Maybe<number> = null,
 ): ExerciseView {
-  const exercise = asLogged(known, entry);
   const cardio = isCardio(exercise?.kind);
   const level = entry.intensity_level ?? null;
   const referenceOneRm = entry.server?.reference_one_rm_kg ?? oneRmFallback ?? null;
@@ -84,13 +82,6 @@ export function exerciseView(
     doneCount: rows.filter(row => row.done && row.workingNumber !== null).length,
     setCount: workingSetCount(entry),
   };
-}
-
-/** What a carry was, when its sets were logged by time and distance, with the weight as the level. */
-function asLogged(exercise: Maybe<CatalogExercise>, { sets }: LocalWorkoutExercise) {
-  const done = sets.filter(set => set.completed_at).map(doneValues);
-  if (!exercise || isCardio(exercise.kind) || !isTimed(done)) return exercise;
-  return { ...exercise, kind: 'distance_time' as const, level_label: 'Вес, кг' };
 }
 
 function range(min: number | null, max: number | null): [number, number] | null {
@@ -146,14 +137,14 @@ function setRows(
   );
 }
 
-/** A last time that began with warm-ups is compared warm-up with warm-up and working set with working set. */
+/** Where either time had warm-ups, a warm-up is compared with a warm-up and a working set with a working set. */
 function previousOf(
   sets: readonly PreviousSet[],
   position: number,
   warmup: boolean,
   working: number,
 ): PreviousSet | null {
-  if (!sets.some(last => last.warmup)) {
+  if (position === working && !sets.some(last => last.warmup)) {
     return sets.find(last => last.position === position) ?? null;
   }
   const alike = sets.filter(last => Boolean(last.warmup) === warmup);
