@@ -135,19 +135,18 @@ function ownSteps(facts: FirstStepsFacts): Step[] {
 
 function weekStep(facts: FirstStepsFacts): Step {
   const { onboarded, done, planAhead, hadPlan = planAhead, planDays, shown } = facts;
-  // Who trains without plans needs no first week.
-  const isPlanless = !hadPlan && (done >= 3 || shown(FIRST_STEPS_KEYS.finished));
-  if (!onboarded || isPlanless) {
-    const sub = 'Цель, инвентарь и расписание';
-    return { title: 'Настроить под себя', sub, isDone: onboarded, target: 'onboarding' };
-  }
-  // Also for who has missed the whole week.
-  if (!planAhead && (done === 0 || !hadPlan)) {
+  // Who has missed the whole week may plan it again; who trains without plans needs none.
+  const needsWeek = hadPlan ? done === 0 : done < 3 && !shown(FIRST_STEPS_KEYS.finished);
+  if (onboarded && !planAhead && needsWeek) {
     const sub = 'Ещё не в календаре';
     return { title: 'Сохранить первую неделю', sub, isDone: false, target: 'week' };
   }
-  const sub = planDays || 'Сделано';
-  return { title: 'Первая неделя в календаре', sub, isDone: true, target: 'plan' };
+  if (onboarded && hadPlan) {
+    const sub = planDays || 'Сделано';
+    return { title: 'Первая неделя в календаре', sub, isDone: true, target: 'plan' };
+  }
+  const sub = 'Цель, инвентарь и расписание';
+  return { title: 'Настроить под себя', sub, isDone: onboarded, target: 'onboarding' };
 }
 
 function progressStep({ done, shown }: FirstStepsFacts): Step {

@@ -6,21 +6,25 @@ import type { ReactNode } from 'react';
 import { Alert, Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
+import { dayKey } from '@/foundation/language/days';
 import { createStore } from '@/foundation/store/store';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import { usePreviewActions } from '@/sets/useSetActions';
 import { resolveItem } from '@/training-data/library/templateResolution';
-import { sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
+import { sampleEntry, sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
+import { primeWorkout } from '@/training-data/workoutDetailsStore';
 
 const template = {
   id: 'set',
   name: 'Верх',
   owner: 'assigned',
   note: 'Без отказа',
+  program: { id: 'program', name: 'Программа', position: 1 },
 } as WorkoutTemplate;
 const bench = sampleExercise('bench');
 const entries = [bench, null].map(exercise =>
@@ -28,7 +32,7 @@ const entries = [bench, null].map(exercise =>
 );
 
 function Preview() {
-  const { error, start, plan } = usePreviewActions();
+  const { error, start, plan } = usePreviewActions(template.id);
   return (
     <>
       <Text>{error}</Text>
@@ -44,15 +48,17 @@ async function openPreview(
   relationship = 'self',
   isBlocked = false,
   active: LocalWorkout | null = null,
+  rows: WorkoutListItem[] = [],
 ) {
-  const saved: object[] = [];
+  const saved: unknown[] = [];
   const session = createStore({ selectedProfile: { id: 'diary', relationship } } as SessionContext);
   const workout = createStore({
     oneRms: {},
     history: [],
     savePlan: (plan: LocalWorkout) => saved.push(plan),
     active,
-    rows: [],
+    rows,
+    startPlanned: async (id: string) => saved.push(id),
     addPrepared: (exercises: LocalWorkoutExercise[]) => {
       if (isBlocked) return;
       saved.push(exercises);
@@ -97,6 +103,24 @@ test('a started set opens the workout over the tabs', async () => {
   await act(async () => router.back());
   expect(screen.queryByText('Наборы')).toBeNull();
   expect(router.canDismiss()).toBe(false);
+});
+
+test.each([
+  ['by its plan', bench.id, 'plan'],
+  ['itself, when the plan has another exercise', 'squat', [{ exercise_id: bench.id }]],
+])('what the page lists starts %s', async (_, exercise_id, started) => {
+  const plan = {
+    ...sampleWorkout([sampleEntry('entry', 'o', { exercise_id })]),
+    id: 'plan',
+    source_template_id: template.id,
+    status: 'planned',
+    scheduled_on: dayKey(new Date()),
+    updated_at: exercise_id,
+  } as object as WorkoutListItem & WorkoutDetail;
+  await primeWorkout(plan);
+  const { saved } = await openPreview('self', false, null, [plan]);
+  await press('Начать');
+  expect(saved).toMatchObject([started]);
 });
 
 test('a set stays open while the user is asked about another workout first', async () => {

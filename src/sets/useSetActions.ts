@@ -3,6 +3,7 @@ import { useCallback, useContext, useState } from 'react';
 
 import { useWorkout, useWorkoutStore, WorkoutContext } from '@/engine/useWorkout';
 import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { planOfWorkout } from '@/sets/programs/programs';
@@ -20,9 +21,13 @@ type Entries = readonly TemplateEntry[];
 export const NO_PROFILE = 'Профиль ещё не загружен';
 export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
-/** An exercise was exchanged or left out before the start. */
-const isChanged = (entries: Entries, { exercises }: WorkoutTemplate) =>
-  entries.length !== exercises.length || entries.some(({ source }) => !exercises.includes(source));
+/** Whether a plan has these exercises and no others. */
+function hasExercises({ exercises = [] }: WorkoutDetail, entries: Entries): boolean {
+  const ids = entries.flatMap(({ exercise }) => exercise?.id ?? []);
+  return (
+    exercises.length === ids.length && exercises.every(({ exercise_id: id }) => ids.includes(id))
+  );
+}
 
 /** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
@@ -80,7 +85,10 @@ export function useSetFailure(of?: string): [failure: string, tell: (failure: st
   return [isHere ? failed.failure : '', failure => setFailed({ failure, catalog, of })];
 }
 
-/** What can be done with a template; `error` belongs under the buttons, as long as that with the id `of` is shown. */
+/**
+ * What can be done with a template. `of` is the id of the one whose exercises the page lists; `error`
+ * belongs under the buttons, as long as that is shown.
+ */
 export function useSetActions(of?: string) {
   const router = useRouter();
   const copy = useSetCopy();
@@ -101,8 +109,10 @@ export function useSetActions(of?: string) {
     const { active, rows, startPlanned } = workouts.get();
     const plan = active ? undefined : planOfWorkout(template, rows);
     // Nobody waits for the server's copy of it.
-    if (plan && cachedWorkout(plan) && !isChanged(all, template)) {
-      void startPlanned(plan.id).then(showStarted);
+    const known = plan && cachedWorkout(plan);
+    // Where exercises are listed, a plan with others doesn't take their place.
+    if (known && (of === undefined || hasExercises(known, all))) {
+      void startPlanned(known.id).then(showStarted);
       return;
     }
     whenHere(all, entries => {

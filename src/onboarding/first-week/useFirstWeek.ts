@@ -11,11 +11,7 @@ import {
   weekSource,
 } from '@/onboarding/first-week/weekSource';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import {
-  buildFirstWeek,
-  type FirstWeekInput,
-  type FirstWeekPlan,
-} from '@/training-data/goals/firstWeek';
+import { buildFirstWeek, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
 export const useWeekSource = (): WeekSource => useWorkout(weekSource);
 
@@ -39,14 +35,17 @@ export function useFirstWeek(
   const today = useMemo(() => (dayKey(opened) === day ? opened : fromDayKey(day)), [opened, day]);
   const hasTrained = useWorkout(store => answers !== null && hasTrainedToday(store));
   const weekFrom = useCallback(
-    (start: Pick<FirstWeekInput, 'today' | 'hasTrained'>) =>
-      answers && buildFirstWeek({ ...weekInput(source, answers, pick ?? undefined), ...start }),
+    (now: Date, isDayDone = false) => {
+      if (!answers) return null;
+      const input = weekInput(source, answers, pick ?? undefined, now);
+      return buildFirstWeek({ ...input, hasTrained: isDayDone });
+    },
     [source, answers, pick],
   );
-  const week = useMemo(() => weekFrom({ today, hasTrained }), [weekFrom, today, hasTrained]);
+  const week = useMemo(() => weekFrom(today, hasTrained), [weekFrom, today, hasTrained]);
   const weekNow = () => {
     const now = new Date();
-    return dayKey(now) === dayKey(today) ? week : weekFrom({ today: now });
+    return dayKey(now) === dayKey(today) ? week : weekFrom(now);
   };
   return { week, weekNow, today, source };
 }

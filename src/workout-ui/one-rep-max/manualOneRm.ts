@@ -118,7 +118,7 @@ export function canDeleteOneRm(entry: Pick<OneRmEntry, 'id' | 'source'>): boolea
   return entry.source === 'manual' && Boolean(entry.id);
 }
 
-/** `isNew`: the whole history is known to lack the exercise. */
+/** `isNew`: the first workout with the exercise will tell a maximum. */
 export function currentOneRmLine(
   currentKg: number | null,
   newest: OneRmEntry | null,
@@ -129,7 +129,7 @@ export function currentOneRmLine(
   if (!currentKg) {
     return isNew
       ? 'Расчётного максимума ещё нет: с этим упражнением тренировок не было.'
-      : 'Расчётного максимума ещё нет.';
+      : 'Максимума ещё нет.';
   }
   const line = `Сейчас ${massText(currentKg, units)}`;
   if (!newest) return line;

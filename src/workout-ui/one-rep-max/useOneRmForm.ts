@@ -47,7 +47,9 @@ export function useOneRmForm(exerciseId: string) {
     isLiftedNow && startedAt
       ? { currentKg: liftedKg, newest: { recorded_at: startedAt } }
       : { currentKg, newest };
-  const isNew = useWorkout(store => store.lastDone)(exerciseId) === undefined;
+  const kind = useWorkout(({ catalogById }) => catalogById.get(exerciseId)?.kind);
+  const lastDone = useWorkout(store => store.lastDone)(exerciseId);
+  const isNew = kind === 'weight_reps' && lastDone === undefined;
   // Null until the first edit. Until then the weight follows the current maximum.
   const [typed, setTyped] = useState<Typed | null>(null);
   const [error, setError] = useState<FormError | null>(null);

@@ -113,6 +113,7 @@ test('the sheet tells what a new maximum will change', () => {
   // Without a maximum there may still have been sets, such as those without a weight.
   const without = [true, false].map(isNew => currentOneRmLine(null, null, isNew, 'metric'));
   expect(without.map(line => line.includes('тренировок не было'))).toEqual([true, false]);
+  expect(without[1]).not.toMatch(/расчёт/i);
   expect(canDeleteOneRm(at(10, 'workout'))).toBe(false);
 });
 
