@@ -78,24 +78,26 @@ export function usePlanSet() {
  * Why the last try failed, or an empty text. It disappears with a new catalogue, which may have the
  * exercises that were missing, and where another template is shown.
  */
-export function useSetFailure(of?: string): [failure: string, tell: (failure: string) => void] {
+export function useSetFailure(
+  shownId?: string,
+): [failure: string, tell: (failure: string) => void] {
   const catalog = useWorkout(store => store.catalog);
-  const [failed, setFailed] = useState({ failure: '', catalog, of });
-  const isHere = failed.catalog === catalog && failed.of === of;
-  return [isHere ? failed.failure : '', failure => setFailed({ failure, catalog, of })];
+  const [failed, setFailed] = useState({ failure: '', catalog, shownId });
+  const isHere = failed.catalog === catalog && failed.shownId === shownId;
+  return [isHere ? failed.failure : '', failure => setFailed({ failure, catalog, shownId })];
 }
 
 /**
- * What can be done with a template. `of` is the id of the one whose exercises the page lists; `error`
- * belongs under the buttons, as long as that is shown.
+ * What can be done with a template; `error` belongs under the buttons. `shownId` is for a page that
+ * shows one template with its exercises.
  */
-export function useSetActions(of?: string) {
+export function useSetActions(shownId?: string) {
   const router = useRouter();
   const copy = useSetCopy();
   const planSet = usePlanSet();
   const showPlanned = useShowPlanned();
   const workouts = useWorkoutStore();
-  const [error, setError] = useSetFailure(of);
+  const [error, setError] = useSetFailure(shownId);
   const whenHere = useExercisesHere(setError);
 
   function showStarted() {
@@ -110,8 +112,8 @@ export function useSetActions(of?: string) {
     const plan = active ? undefined : planOfWorkout(template, rows);
     // Nobody waits for the server's copy of it.
     const known = plan && cachedWorkout(plan);
-    // Where exercises are listed, a plan with others doesn't take their place.
-    if (known && (of === undefined || hasExercises(known, all))) {
+    // Where exercises are shown, a plan with others doesn't take their place.
+    if (known && (shownId === undefined || hasExercises(known, all))) {
       void startPlanned(known.id).then(showStarted);
       return;
     }
@@ -146,8 +148,8 @@ export function useSetActions(of?: string) {
 }
 
 /** The same for a page that offers to add the template to the running workout: nothing else starts in its place. */
-export function usePreviewActions(of?: string): ReturnType<typeof useSetActions> {
-  const actions = useSetActions(of);
+export function usePreviewActions(shownId?: string): ReturnType<typeof useSetActions> {
+  const actions = useSetActions(shownId);
   const isMeantGone = useMeantWorkout();
   return {
     ...actions,

@@ -94,7 +94,7 @@ export function maxCaption(current: CurrentMax | null): string {
 
 interface ChartFacts {
   state: ExerciseState;
-  isComputed?: boolean;
+  isComputed: boolean;
   points: readonly OneRmPoint[];
   history: readonly OneRmEntry[] | undefined;
   loading: boolean;
@@ -103,7 +103,7 @@ interface ChartFacts {
 
 /** Stands in the place of the chart. `logging`: sets of the exercise are done in the running workout. */
 export function noChartText(facts: ChartFacts, logging: boolean): string {
-  const { state, isComputed = true, points, history, loading, failed } = facts;
+  const { state, isComputed, points, history, loading, failed } = facts;
   if (!isComputed) return 'В этом упражнении максимум не рассчитывается.';
   if (failed) return 'Не удалось загрузить тренировки.';
   if (loading) return 'Загрузка тренировок…';

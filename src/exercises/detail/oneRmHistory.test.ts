@@ -74,7 +74,7 @@ test.each([
   const [sessions, history, text] = given;
   const points = maxPoints(sessions, history, SINCE);
   const state = exerciseState(points, history, sessions);
-  const facts = { state, points, history, loading: false, failed: false };
+  const facts = { state, points, history, loading: false, failed: false, isComputed: true };
   expect(noChartText(facts, false)).toBe(text);
 });
 

@@ -22,7 +22,7 @@ interface WeekStripViewProps {
   today: Date;
   /** Stands on every day with a workout, in place of the workout's own letter. */
   mark?: string;
-  /** The first of the seven days; without it that is today. */
+  /** The first of the seven days, when something else than the hour decides it. */
   start?: Date;
 }
 

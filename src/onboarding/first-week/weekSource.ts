@@ -10,12 +10,15 @@ import type { FirstWeekInput, FirstWeekPlan } from '@/training-data/goals/firstW
 import { catalogBySlug } from '@/training-data/library/templateResolution';
 
 /** Today's workout is done, or one runs: the first week goes on tomorrow. */
-export function hasTrainedToday({ rows, active }: Pick<WorkoutStore, 'rows' | 'active'>): boolean {
-  const today = dayKey(new Date());
-  const isTodays = (row: WorkoutListItem) =>
-    row.status !== 'planned' && workoutDayKey(row) === today;
-  return active !== null || rows.some(isTodays);
-}
+export const hasTrainedToday = (
+  { rows, active }: Pick<WorkoutStore, 'rows' | 'active'>,
+  today = dayKey(new Date()),
+): boolean => active !== null || hasTrainedOn(today, rows);
+
+/** Asked at each drawing, and slow in a long diary. */
+const hasTrainedOn = lastAnswer((day: string, rows: readonly WorkoutListItem[]) =>
+  rows.some(row => row.status !== 'planned' && workoutDayKey(row) === day),
+);
 
 /** What a first week is built from besides the answers. */
 export interface WeekSource {

@@ -67,8 +67,7 @@ export function useUnsavedPlan(
 
     const forget = () => hasCopy && void drafts.remove(isOurs);
     const write = () => {
-      const state = store.get();
-      const { held, plan, saved } = state;
+      const { held, plan, saved } = store.get();
       if (sameContent(plan, saved)) return forget();
       hasCopy = true;
       const copy = { id: idNow(), begun, held, forDay, base: base?.current, plan };
