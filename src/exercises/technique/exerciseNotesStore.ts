@@ -8,6 +8,7 @@ import { cleanNote, mergeNotes, readStoredNotes } from '@/exercises/technique/ex
 import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { membersOf } from '@/foundation/store/storedValue';
+import { mapped } from '@/foundation/store/waitingChanges';
 import type { Items, WrittenNote } from '@/records/operationTypes';
 import { joinedText } from '@/training-data/workout/joinedText';
 
@@ -56,30 +57,21 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
       },
       read(stored) {
         const record = readStoredNotes(stored);
-        const isKnown = membersOf(stored).notes !== undefined;
         if (!record) return null;
-        const seenBy = membersOf(membersOf(stored).seen);
-        const pending = Object.entries(record.pending).map(([exerciseId, note]) => {
-          const seen = seenBy[exerciseId];
-          return [exerciseId, { note, ...(Array.isArray(seen) && { seen: seen as string[] }) }];
-        });
+        const isKnown = membersOf(stored).notes !== undefined;
         return {
           known: isKnown ? record.notes : null,
-          pending: Object.fromEntries(pending) as Record<string, WrittenNote>,
+          pending: mapped(record.pending, note => ({ note })),
         };
       },
       write: ({ known, pending }) => ({
         ...(known && { notes: known }),
         pending: mapped(pending, ({ note }) => note),
-        seen: mapped(pending, ({ seen }) => seen),
       }),
     },
     phone,
   );
 }
-
-const mapped = <T>(pending: Readonly<Record<string, WrittenNote>>, take: (one: WrittenNote) => T) =>
-  Object.fromEntries(Object.entries(pending).map(([id, written]) => [id, take(written)]));
 
 export const exerciseNotesStore = createExerciseNotes();
 

@@ -9,6 +9,19 @@ const broken = async (): Promise<never> => {
   throw new Error('disk I/O error');
 };
 
+const createNotes = (disk: Disk) =>
+  createDiaryStore<string, string>(
+    {
+      key: 'notes.',
+      empty: '',
+      apply: (_, text) => text,
+      send: async (_, text) => () => text,
+      read: () => null,
+      write: ({ shown }) => shown,
+    },
+    { disk },
+  );
+
 test('a read that fails is tried again; once a record is given up, others that fail are too', async () => {
   let failures = 3;
   const get = patientReads(
@@ -28,17 +41,7 @@ test.each<[string, string, (disk: Disk) => Promise<unknown>]>([
     'a diary',
     'notes.me',
     async disk => {
-      const store = createDiaryStore<string, string>(
-        {
-          key: 'notes.',
-          empty: '',
-          apply: (_, text) => text,
-          send: async (_, text) => () => text,
-          read: () => null,
-          write: ({ shown }) => shown,
-        },
-        { disk },
-      );
+      const store = createNotes(disk);
       store.change('me', '', 'new');
       await store.load('me');
       expect(store.store.get().me).toEqual({ shown: 'new', known: 'new', pending: {} });
@@ -69,4 +72,17 @@ test.each<[string, string, (disk: Disk) => Promise<unknown>]>([
   await use({ ...memoryDisk(kept), get: broken });
   await new Promise(setImmediate);
   expect([...kept]).toEqual([[key, 'old']]);
+});
+
+test('a diary that could not be read stays as it was, also when the phone can be read again', async () => {
+  const kept = new Map([['notes.me', 'old']]);
+  const disk = memoryDisk(kept);
+  let isBroken = true;
+  const notes = createNotes({ ...disk, get: key => (isBroken ? broken() : disk.get(key)) });
+  await notes.load('me');
+  isBroken = false;
+  await notes.sendWaiting();
+  notes.change('me', '', 'new');
+  await new Promise(setImmediate);
+  expect([...kept]).toEqual([['notes.me', 'old']]);
 });

@@ -31,6 +31,23 @@ test.each([
   expect([await disk.get('a'), await disk.get('b')]).toEqual(['new', 'other']);
 });
 
+test('while the phone still writes, only the newest text waits', async () => {
+  let finish = () => {};
+  const isFree = new Promise<void>(resolve => (finish = resolve));
+  const written: string[] = [];
+  const texts = createKeptTexts({
+    ...memoryDisk(),
+    set: (_, text) => (written.push(text), isFree),
+  });
+  void texts.write('a', 'first');
+  await Promise.resolve();
+  for (const text of ['second', 'third']) void texts.write('a', text);
+  const stored = texts.write('a', 'last');
+  finish();
+  await stored;
+  expect(written).toEqual(['first', 'last']);
+});
+
 test('what is written during a read is stored at once', async () => {
   const disk = memoryDisk();
   const texts = createKeptTexts(disk);

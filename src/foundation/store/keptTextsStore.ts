@@ -8,7 +8,6 @@ export interface KeptTexts {
   read: (key: string) => Promise<string | null>;
   /** Null removes. */
   write: (key: string, text: string | null) => Promise<void>;
-  isUnread: (key: string) => boolean;
 }
 
 /** Texts on the phone that stay in memory as long as the phone does not take them. Neither call fails. */
@@ -53,6 +52,5 @@ export function createKeptTexts(slots: Slots): KeptTexts {
         .get(key)
         .catch(() => null),
     write: (key, text) => lineOf(key).write(key, text),
-    isUnread: key => unread.has(key),
   };
 }

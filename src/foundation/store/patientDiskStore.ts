@@ -10,7 +10,13 @@ export const storageTrouble = createStore<{ now: Trouble | null }>({ now: null }
 const RETRY_MS = 15_000;
 /** By the function that tries again. */
 const refused = new Map<() => Promise<void>, Trouble>();
-let timer: ReturnType<typeof setTimeout> | undefined;
+let isRetryDue = false;
+
+export function runAfter(ms: number, run: () => void) {
+  const timer: unknown = setTimeout(run, ms);
+  // Node would not end before it; phones and browsers give a number.
+  if (typeof timer === 'object') (timer as NodeJS.Timeout).unref();
+}
 
 /** SQLite names it in its message. */
 const troubleOf = (error: unknown): Trouble =>
@@ -24,13 +30,12 @@ function note(retry: () => Promise<void>, trouble: Trouble | null) {
   const troubles = new Set(refused.values());
   const now = troubles.has('full') ? 'full' : troubles.size > 0 ? 'silent' : null;
   storageTrouble.set(before => (before.now === now ? before : { now }));
-  if (!now || timer) return;
-  timer = setTimeout(() => {
-    timer = undefined;
+  if (!now || isRetryDue) return;
+  isRetryDue = true;
+  runAfter(RETRY_MS, () => {
+    isRetryDue = false;
     for (const tryAgain of Array.from(refused.keys())) void tryAgain();
-  }, RETRY_MS);
-  // Node would not end before it; phones and browsers give a number.
-  if (typeof timer === 'object') (timer as NodeJS.Timeout).unref();
+  });
 }
 
 /**

@@ -8,8 +8,8 @@ interface CopiesDescription<T> {
   key: string;
   /** Whether a record found on the phone has the shape of one. */
   isCopy: (stored: unknown) => boolean;
-  /** The version of a copy. Without this function, a copy holds until it is forgotten. */
-  versionOf?: (copy: T) => string;
+  /** The version of a copy, if it names one. Without this function, a copy holds until it is forgotten. */
+  versionOf?: (copy: T) => string | undefined;
   /**
    * True when an older copy may take the place of the wanted one if the server doesn't answer, until
    * the next time that it is asked.
