@@ -12,8 +12,6 @@ npm run server -- backup <file>        saves the database, also while the server
                                        for example in data/diary-monday.sqlite, which git ignores
 npm run server -- setup-link <email>   prints a one-time link for a new password
 
-With REGISTRATION=invite the first account needs no invitation, so the owner registers before others can.
-An older database stays readable for others on the machine until chmod 600, with the server stopped.
 README.md explains the settings HOST, PORT, DATA_FILE and REGISTRATION.`;
 
 // Diaries and their backups are nobody else's to read on this machine.

@@ -4,7 +4,7 @@ import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTy
 import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 
-import { builtInExercises } from '../training/catalogue';
+import { builtInById } from '../training/catalogue';
 import type { StoredEntry } from '../training/storedWorkout';
 import { systemTemplate } from '../training/systemTemplates';
 
@@ -36,8 +36,6 @@ const BY_EQUIPMENT: Record<string, number> = {
   dumbbell: 32,
 };
 
-const catalogue = new Map(builtInExercises.map(exercise => [exercise.id, exercise]));
-
 export function startingMaximum({ slug, equipment, mechanics }: CatalogExercise): number {
   const known = STARTING[slug ?? ''];
   if (known) return known;
@@ -59,7 +57,7 @@ function setFrom(
   line: TemplateExerciseLine,
   { strength = 1, reserve = 0 }: Effort,
 ): SetRecord {
-  const exercise = catalogue.get(line.exercise_id);
+  const exercise = builtInById.get(line.exercise_id);
   const level = DEFAULT_INTENSITY[line.intensity_level ?? 'medium'];
   const timed = isCardio(exercise?.kind);
   const kg = exercise?.kind === 'weight_reps' ? weightOf(exercise, line, strength) : null;
@@ -90,7 +88,7 @@ function setFrom(
 /** The entries of a ready-made set as this effort does them. */
 export function entriesOf(slug: string, effort: Effort): StoredEntry[] {
   return (systemTemplate(slug)?.exercises ?? []).map((line, position) => {
-    const timed = isCardio(catalogue.get(line.exercise_id)?.kind);
+    const timed = isCardio(builtInById.get(line.exercise_id)?.kind);
     const level = DEFAULT_INTENSITY[line.intensity_level ?? 'medium'];
     const usual = Array.from({ length: level.target_sets_min }, () => ({}));
     const sets = line.sets?.length ? line.sets : usual;

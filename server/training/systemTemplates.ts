@@ -1,5 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
-
 import type {
   TemplateExerciseLine,
   TemplateItem,
@@ -7,8 +5,8 @@ import type {
   TemplateSetLine,
   WorkoutTemplate,
 } from '@/records/templateTypes';
-import { exerciseFromApi } from '@/sets/templateRecords';
 import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
+import { templateGroups } from '@/training-data/library/templateResolution';
 
 import { bySlug, fixedId } from './catalogue';
 
@@ -36,48 +34,23 @@ function setLine(item: TemplateItem, position: number): TemplateSetLine {
   };
 }
 
-function line(item: TemplateItem, position: number, letters: string[]): TemplateExerciseLine {
+function line(item: TemplateItem, position: number, group?: number): TemplateExerciseLine {
   const exercise = bySlug.get(item.slug);
   if (!exercise) throw new Error(`The exercise ${item.slug} of a template is unknown`);
   return {
     exercise_id: exercise.id,
     exercise_slug: item.slug,
     position,
-    superset_group: item.group === undefined ? null : letters.indexOf(item.group) + 1,
+    superset_group: group ?? null,
     intensity_level: item.intensity,
     note: item.note ?? null,
     sets: Array.from({ length: setCount(item) }, (_, index) => setLine(item, index)),
   };
 }
 
-/** The item in the full form in which the app must read it back from the server's line. */
-function writtenOut(item: TemplateItem, letters: string[]): TemplateItem {
-  const count = setCount(item);
-  const { group, reps_by_set, ...rest } = item;
-  const reps = Array.from(
-    { length: count },
-    (_, at) => reps_by_set?.[at] ?? reps_by_set?.at(-1) ?? 0,
-  );
-  const [first = 0] = reps;
-  const isSame = reps.every(value => value === first);
-  return {
-    ...rest,
-    ...(count > 0 && { sets: count }),
-    ...(reps_by_set && (isSame ? { reps: [first, first] } : { reps_by_set: reps })),
-    ...(group !== undefined && { group: String(letters.indexOf(group) + 1) }),
-  };
-}
-
 function record(template: WorkoutTemplate): TemplateRecord {
-  const letters = [...new Set(template.exercises.flatMap(item => item.group ?? []))];
-  const exercises = template.exercises.map((item, position) => line(item, position, letters));
-  template.exercises.forEach((item, position) => {
-    const read = exerciseFromApi(exercises[position] ?? { exercise_id: '' });
-    if (!isDeepStrictEqual(read, writtenOut(item, letters))) {
-      throw new Error(`The app would read ${item.slug} of the template ${template.id} differently`);
-    }
-  });
-  const { program } = template;
+  const { program, exercises } = template;
+  const groups = templateGroups(exercises);
   return {
     id: fixedId(`set:${template.id}`),
     slug: template.id,
@@ -100,7 +73,7 @@ function record(template: WorkoutTemplate): TemplateRecord {
       position: program.position,
       note: program.note,
     },
-    exercises,
+    exercises: exercises.map((item, at) => line(item, at, groups.get(item.group ?? ''))),
   };
 }
 

@@ -40,7 +40,8 @@ const PROMISED = {
   'cardio-intervals-home': ['mid', 4, 35],
 };
 
-test('every template has only exercises of the catalogue, none twice', () => {
+test('the catalogue has no exercise twice, and every template only exercises of it', () => {
+  expect(catalog.size).toBe(builtInExercises.length);
   for (const { id, exercises } of BUILTIN_SETS) {
     const slugs = exercises.map(item => item.slug);
     expect([id, slugs.filter(slug => !catalog.has(slug))]).toEqual([id, []]);
