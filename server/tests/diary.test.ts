@@ -179,7 +179,8 @@ test('a shared workout is what was previewed, and is saved once', async () => {
     const { body } = await as<Preview>(anna, 'POST', '/shares/preview-source', request);
     return body.exercises?.map(exercise => exercise.note);
   };
-  expect([await withOwnNote('упоры'), await withOwnNote('')]).toEqual([['упоры'], ['личное']]);
+  const notes = [await withOwnNote('упоры'), await withOwnNote('личное'), await withOwnNote('')];
+  expect(notes).toEqual([['личное\nупоры'], ['личное'], ['личное']]);
   const share = { ...source, snapshot_hash: preview.snapshot_hash };
   const link = await as<{ id: string; token: string }>(anna, 'POST', '/shares', share);
   const better = workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z', [[100, 6]]);
@@ -250,6 +251,19 @@ test('the athlete removes anything in the diary, a coach nothing of another coac
   expect(await remove(anna)).toEqual([204, 204]);
   paths.splice(0, 2, `/exercises/${await make('Канат')}`, '/workouts/second');
   expect(await remove(other)).toEqual([204, 204]);
+});
+
+test('an exercise in the archive can be marked and unmarked as a favourite', async () => {
+  const grip = { name: 'Груша', kind: 'time', primary_muscle: 'forearms', equipment: 'other' };
+  const row = { ...grip, profile_id: anna.diary };
+  const { id } = (await as<CatalogExercise>(anna, 'POST', '/exercises', row)).body;
+  await as(anna, 'DELETE', `/exercises/${id}`);
+  const path = `/profiles/${anna.diary}/exercise-favorites`;
+  const mark = async (is_favorite: boolean) => {
+    await as(anna, 'PUT', `${path}/${id}`, { is_favorite });
+    return (await as<{ exercise_ids: string[] }>(anna, 'GET', path)).body.exercise_ids;
+  };
+  expect([await mark(true), await mark(false)]).toEqual([[id], []]);
 });
 
 test('an own exercise goes with its set and its workout into the diary of an athlete', async () => {

@@ -16,15 +16,14 @@ function exerciseOf({ db, profileId, part }: DiaryCall): string {
 }
 
 function favourites({ db, profileId, user }: DiaryCall) {
-  const catalogue = catalogueOf(db, profileId);
-  const ids = db
+  const exercise_ids = db
     .all<{ exercise_id: string }>(
       'SELECT exercise_id FROM favorites WHERE profile_id = ? AND user_id = ? ORDER BY added_at',
       profileId,
       user.id,
     )
     .map(row => row.exercise_id);
-  return { exercise_ids: ids.filter(id => catalogue.get(id)?.is_archived === false) };
+  return { exercise_ids };
 }
 
 function setFavourite(call: DiaryCall) {

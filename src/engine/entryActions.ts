@@ -4,6 +4,7 @@ import type { RestKeeper } from '@/engine/rest/restService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { replaceExercise, undoReplace } from '@/training-data/workout/exerciseSwap';
+import { withChosenLevel } from '@/training-data/workout/exerciseView';
 import {
   joinSuperset,
   moveInSuperset,
@@ -63,11 +64,7 @@ export function createEntryActions(
       rest.passRest(undo.newId, undo.old.id);
     },
     setIntensity: (entryId, level) =>
-      desk.updateEntry(entryId, entry => ({
-        ...entry,
-        intensity_level: level,
-        intensity_source: 'user',
-      })),
+      desk.updateEntry(entryId, entry => withChosenLevel(entry, level)),
 
     joinSuperset: (entryId, joiningId, index) =>
       edit(workout => joinSuperset(workout, entryId, joiningId, index)),

@@ -5,7 +5,7 @@ import { dayKey, fromDayKey } from '@/foundation/language/days';
 import { useToday } from '@/foundation/useToday';
 import type { WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import {
-  hasTrainedToday,
+  trainedToday,
   weekInput,
   type WeekSource,
   weekSource,
@@ -33,16 +33,16 @@ export function useFirstWeek(
   const day = useToday();
   const [opened] = useState(() => new Date());
   const today = useMemo(() => (dayKey(opened) === day ? opened : fromDayKey(day)), [opened, day]);
-  const hasTrained = useWorkout(store => answers !== null && hasTrainedToday(store));
+  const trained = useWorkout(store => (answers ? trainedToday(store) : null));
   const weekFrom = useCallback(
-    (now: Date, isDayDone = false) => {
+    (now: Date, done: string | null = null) => {
       if (!answers) return null;
       const input = weekInput(source, answers, pick ?? undefined, now);
-      return buildFirstWeek({ ...input, hasTrained: isDayDone });
+      return buildFirstWeek({ ...input, trained: done });
     },
     [source, answers, pick],
   );
-  const week = useMemo(() => weekFrom(today, hasTrained), [weekFrom, today, hasTrained]);
+  const week = useMemo(() => weekFrom(today, trained), [weekFrom, today, trained]);
   const weekNow = () => {
     const now = new Date();
     return dayKey(now) === dayKey(today) ? week : weekFrom(now);

@@ -9,15 +9,18 @@ import { librarySets } from '@/sets/templateRecords';
 import type { FirstWeekInput, FirstWeekPlan } from '@/training-data/goals/firstWeek';
 import { catalogBySlug } from '@/training-data/library/templateResolution';
 
-/** Today's workout is done, or one runs: the first week goes on tomorrow. */
-export const hasTrainedToday = (
+/** The template of the workout that runs or was done today; empty without a template, null without a workout. */
+export const trainedToday = (
   { rows, active }: Pick<WorkoutStore, 'rows' | 'active'>,
   today = dayKey(new Date()),
-): boolean => active !== null || hasTrainedOn(today, rows);
+): string | null => {
+  const workout = active ?? doneOn(today, rows);
+  return workout ? (workout.source_template_id ?? '') : null;
+};
 
 /** Asked at each drawing, and slow in a long diary. */
-const hasTrainedOn = lastAnswer((day: string, rows: readonly WorkoutListItem[]) =>
-  rows.some(row => row.status !== 'planned' && workoutDayKey(row) === day),
+const doneOn = lastAnswer((day: string, rows: readonly WorkoutListItem[]) =>
+  rows.find(row => row.status !== 'planned' && workoutDayKey(row) === day),
 );
 
 /** What a first week is built from besides the answers. */

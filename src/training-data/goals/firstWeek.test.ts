@@ -40,8 +40,37 @@ test.each<[string, Date, number, number[], number[]]>([
   expect(weekDays(now, perWeek, days)).toEqual(keys);
 });
 
+test.each([
+  [1, [10]],
+  [2, [7, 10]],
+  [3, [5, 8, 10]],
+  [4, [5, 7, 8, 10]],
+  [5, [4, 6, 7, 9, 10]],
+  [6, [4, 5, 7, 8, 9, 10]],
+  [7, [4, 5, 6, 7, 8, 9, 10]],
+])('today’s workout is the first of %i a week, at whatever hour', (perWeek, dates) => {
+  const next = [9, 21].map(hour =>
+    weekDays(at(3, hour), perWeek, [], true).map(day => Number(day.slice(-2))),
+  );
+  expect(next).toEqual([dates, dates]);
+});
+
 test.each<[string, Partial<FirstWeekInput>, string[], string, boolean]>([
   ['a beginner', {}, ['mass-machines-first', 'mass-dumbbell-full'], 'АБА', false],
+  [
+    'a beginner after the first of these workouts',
+    { trained: 'mass-machines-first' },
+    ['mass-machines-first', 'mass-dumbbell-full'],
+    'БАБ',
+    false,
+  ],
+  [
+    'a beginner after another workout',
+    { trained: 'strength-5x5' },
+    ['mass-machines-first', 'mass-dumbbell-full'],
+    'АБА',
+    false,
+  ],
   [
     'a beginner, 4 times',
     { perWeek: 4 },

@@ -1,4 +1,4 @@
-import type { ExerciseKind, SetRecord } from '@/records/workoutRecords';
+import type { ExerciseKind, IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
   advanceCard,
@@ -21,7 +21,7 @@ import {
   zoneFor,
   zoneTexts,
 } from '@/training-data/workout/cardTexts';
-import { exerciseView } from '@/training-data/workout/exerciseView';
+import { exerciseView, withChosenLevel } from '@/training-data/workout/exerciseView';
 import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
@@ -119,22 +119,24 @@ test.each<[string, SetRecord[], Partial<LocalWorkoutExercise>, string]>([
     {},
     '2 × 6–8',
   ],
-  [
-    'repetitions of its own, after its intensity was confirmed',
-    [asked(6)],
-    { intensity_source: 'user' },
-    '1 × 6',
-  ],
-  [
-    'what another intensity than the chosen one asks for',
-    [asked(8, 12)],
-    { intensity_level: 'heavy', intensity_source: 'user' },
-    '3–6 × 4–6',
-  ],
 ])('a plan with %s', (_, sets, fields, scheme) => {
   const planned = view('weight_reps', { intensity_level: 'medium', sets, ...fields });
   expect(ordinary(schemeText(planned))).toBe(scheme);
 });
+
+test.each<[[number, number], IntensityLevel, IntensityLevel[], string]>([
+  [[5, 5], 'heavy', ['light'], '3–5 × 15–20'],
+  [[5, 5], 'heavy', ['light', 'heavy'], '1 × 5'],
+  [[6, 10], 'medium', ['medium'], '1 × 6–10'],
+  [[6, 10], 'medium', ['heavy'], '3–6 × 4–6'],
+])(
+  'a plan with %j repetitions, %s, asks after choosing %j for %s',
+  (reps, given, chosen, scheme) => {
+    const planned = sampleEntry('e', '', { intensity_level: given, sets: [asked(...reps)] });
+    const entry = chosen.reduce(withChosenLevel, planned);
+    expect(ordinary(schemeText(view('weight_reps', entry)))).toBe(scheme);
+  },
+);
 
 test('the lines of a card', () => {
   expect(ordinary(cardOverline(view('weight_reps', { intensity_level: 'medium' })))).toBe(

@@ -10,7 +10,6 @@ import {
   TIMES,
 } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
-import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
@@ -72,16 +71,17 @@ export function schemeText(view: ExerciseView): string | null {
   return span(view.setsRange) + NBSP + word;
 }
 
-/** The planned repetitions, unless they are what the intensity asks for anyway. */
+/** The planned repetitions, unless the intensity asks for the same, or one chosen since for others. */
 function ownReps({ local, level }: ExerciseView): Range | null {
   if (!level) return null;
   const planned = local.sets.filter(
     set => !isWarmup(set) && (set.target_reps_min ?? set.target_reps_max) != null,
   );
   const reps = repsRange({ sets: planned });
-  // The plan may follow another intensity than the one chosen since.
-  const followed = local.intensity_source === 'user' ? INTENSITY_LEVELS : [level];
-  return followed.some(one => levelReps(one).join() === reps?.join()) ? null : reps;
+  const [min, max] = levelReps(level);
+  if (!reps || (reps[0] === min && reps[1] === max)) return null;
+  const fits = reps[0] >= min && reps[1] <= max;
+  return fits || local.intensity_source !== 'user' ? reps : null;
 }
 
 export function cardOverline(view: ExerciseView): string {

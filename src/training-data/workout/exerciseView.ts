@@ -185,6 +185,15 @@ function guessFromSets(
 export const isLevelGiven = ({ intensity_level, intensity_source }: LocalWorkoutExercise) =>
   intensity_source === 'user' || (intensity_source !== 'auto' && Boolean(intensity_level));
 
+/** After a person has chosen: a plan's own repetitions go on with the level that it has given. */
+export const withChosenLevel = (
+  entry: LocalWorkoutExercise,
+  level: IntensityLevel | null,
+): LocalWorkoutExercise =>
+  level === entry.intensity_level && isLevelGiven(entry)
+    ? entry
+    : { ...entry, intensity_level: level, intensity_source: 'user' };
+
 /**
  * Writes the guessed levels into a finished workout. A level that a person, a plan or a template
  * gave stays; "recount" touches only levels that were guessed before.
