@@ -48,7 +48,7 @@ export function createStartActions(
 
   function begin(workout: LocalWorkout) {
     desk.publish({ lastFinished: null });
-    desk.setActive(workout);
+    desk.setActive({ ...workout, editedAt: clock.now() });
   }
 
   const now = () => new Date(clock.now());

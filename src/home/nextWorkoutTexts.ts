@@ -1,5 +1,5 @@
 import { shortDay, workoutDayKey } from '@/foundation/language/days';
-import { usesWeight } from '@/foundation/language/exerciseWords';
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
 import { exercisesWord, typo, withUnit, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import { sumOf } from '@/foundation/sumOf';
@@ -12,13 +12,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import {
-  doneValues,
-  isTimed,
-  type LastTime,
-  type LastTimeSet,
-  topSet,
-} from '@/training-data/lastTimes';
+import { doneValues, type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -56,7 +50,7 @@ export function setsText(
   repeat: boolean,
 ): string {
   const sets = workingSets(entry, repeat).map(repeat ? doneValues : wanted);
-  if (isTimed(sets, kind)) return cardioText(sets);
+  if (isCardio(kind)) return cardioText(sets);
   const top = topSet(sets, kind);
   const count = sets.length || entry.planned_sets;
   const reps = top?.reps ?? entry.target_reps_max ?? entry.target_reps_min;
@@ -72,7 +66,7 @@ export function lastText(
   const top = source && topSet(source.sets, kind);
   if (!top) return 'впервые';
   const before = typo('в прошлый раз ');
-  if (isTimed(source.sets, kind)) return before + cardioText(source.sets);
+  if (isCardio(kind)) return before + cardioText(source.sets);
   if (usesWeight(kind) && top.weight_kg) {
     return before + formatWeight(top.weight_kg) + TIMES + (top.reps ?? '—');
   }

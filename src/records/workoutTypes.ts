@@ -35,7 +35,7 @@ export interface LocalWorkout extends WorkoutFields {
   /**
    * What this phone has changed up to this version was answered before the copy was made. All that the
    * server has from this phone since then is an earlier state of this copy, whose answer got lost.
-   * Absent in a new workout, and in copies of earlier versions of the app.
+   * Absent in a new workout.
    */
   sentSince?: number;
   exercises: LocalWorkoutExercise[];
@@ -48,7 +48,7 @@ export interface LocalWorkout extends WorkoutFields {
    * changed on this phone. Absent until the server has the workout.
    */
   base?: WorkoutBase;
-  /** When the user last changed the running workout on this phone, in milliseconds. */
+  /** When the user began, took over or last changed the running workout on this phone, in milliseconds. */
   editedAt?: number;
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;

@@ -7,7 +7,7 @@ import {
 import { headlineFigures, watchFigures } from '@/active-workout/summary/headlineFigures';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
-import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { exerciseView } from '@/training-data/workout/exerciseView';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { fromServer, localResponse } from '@/training-data/workout/serverWorkout';
 import {
@@ -46,11 +46,7 @@ function view(
   } as unknown as WorkoutDetail;
   const [entry] = fromServer(detail).exercises;
   if (!entry) throw new Error('no entry');
-  const catalog = new Map([[entry.exercise_id, sampleExercise('Жим', kind)]]);
-  const known = { oneRms: {}, recordBars: {}, unsent: {} };
-  const [made] = finishedViews(sampleWorkout([entry]), catalog, known);
-  if (!made) throw new Error('no view');
-  return made;
+  return exerciseView(entry, sampleExercise('Жим', kind), null, null);
 }
 
 const lines = (...args: Parameters<typeof view>) => {
@@ -76,10 +72,10 @@ test('what was done of an exercise', () => {
     actual_distance_m: 900,
     completed_at: DONE,
   });
-  // Some exercises were logged by time and distance before they were lifted.
-  for (const kind of ['distance_time', 'weighted_bodyweight'] as const) {
-    expect(lines([run, run], { kind })).toEqual(['2_подхода · 2:04:10 · 1,8_км', null]);
-  }
+  expect(lines([run, run], { kind: 'distance_time' })).toEqual([
+    '2_подхода · 2:04:10 · 1,8_км',
+    null,
+  ]);
   expect(lines([sampleSet('1')])).toEqual(['0_подходов из_1', null]);
 });
 

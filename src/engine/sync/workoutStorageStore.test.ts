@@ -57,11 +57,15 @@ test('templates are kept for whoever opens the diary, unless they are kept for a
   expect(await kept()).toEqual([undefined, undefined, undefined]);
 });
 
-test('what an earlier version has queued for an athlete still belongs to his coach', async () => {
-  const notes = { coachAction: 'plan', coachAccount: 'coach', athleteName: 'Анна' };
-  const plan = entry('plan', { profile_id: 'athlete' });
-  await disk.set('vandelorix.coach-outbox.v1.coach', JSON.stringify([{ ...plan, ...notes }]));
-  expect(await storage.loadQueue('diary', 'coach')).toEqual([{ ...plan, queued: notes }]);
+test('what the queue notes may also stand in the entry itself', async () => {
+  const plan = { coachAction: 'plan', coachAccount: 'coach', athleteName: 'Анна' };
+  const refused = { syncFailure: { attempts: 3, message: 'Нет', parked: true } };
+  const keep = (key: string, notes: object) =>
+    disk.set(`vandelorix.${key}`, JSON.stringify([{ ...entry(key), ...notes }]));
+  await keep('workout.outbox.v1.diary', refused);
+  await keep('coach-outbox.v1.coach', plan);
+  const queue = await storage.loadQueue('diary', 'coach');
+  expect(queue.map(({ queued }) => queued)).toEqual([refused, plan]);
 });
 
 test('of a list with other things in it, what can be understood is kept', async () => {

@@ -66,7 +66,6 @@ test.each([
   ['weight_reps', [last(60, null)], null],
   ['weight_reps', [], null],
   ['distance_time', [{ ...last(null, null), duration_s: 95, distance_m: 400 }], '1:35 · 400 м'],
-  ['weighted_bodyweight', [{ ...last(null, null), distance_m: 40 }], '40 м'],
 ] as const)('the last time of %s', (kind, sets, text) => {
   expect(ordinary(lastSetText({ kind }, sets))).toBe(text);
 });

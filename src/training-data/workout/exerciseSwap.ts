@@ -15,7 +15,7 @@ import type {
   SetRecord,
 } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
-import { isTimed, withoutWarmups } from '@/training-data/lastTimes';
+import { withoutWarmups } from '@/training-data/lastTimes';
 import { canUseExercise } from '@/training-data/library/equipmentFit';
 import { formatClock } from '@/training-data/trainingMath';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -122,7 +122,7 @@ export function lastSetText(
   exercise: Pick<CatalogExercise, 'kind'>,
   previousSets: readonly PreviousSet[],
 ): string | null {
-  if (isTimed(previousSets, exercise.kind)) {
+  if (isCardio(exercise.kind)) {
     const best = highest(previousSets, 'duration_s', 'distance_m');
     const parts = [];
     if (best?.duration_s) parts.push(formatClock(best.duration_s));

@@ -3,7 +3,7 @@ import type { EntryFields, SetFields, WorkoutFields } from '@/records/workoutRec
 /**
  * What becomes of a field when phone and server differ. "edited": the server's value, unless
  * somebody has changed it on this phone. "ours": this phone's value, or `rebaseOnServer` has a rule
- * for it. New fields go last: copies of older apps list their values in this order.
+ * for it.
  */
 type Merge = 'edited' | 'ours';
 

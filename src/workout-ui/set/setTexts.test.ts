@@ -47,7 +47,6 @@ test.each<[ExerciseKind | undefined, Partial<PreviousSet> | null, string]>([
   ['bodyweight_reps', { reps: 12 }, '× 12'],
   ['distance_time', { duration_s: 90, distance_m: 4200 }, '1:30\n4,2 км'],
   ['time', { duration_s: 0 }, '—'],
-  ['weighted_bodyweight', { duration_s: 60, distance_m: 40 }, '1:00\n40 м'],
 ])('the last time of %s, %j, is "%s"', (kind, previous, text) => {
   const columns = columnsFor({ exercise: kind && sampleExercise('x', kind) });
   expect(plain(previousText({ previous: previous && last(previous) }, columns))).toBe(text);

@@ -35,7 +35,7 @@ export function useUnsavedPlan(
   useEffect(() => {
     if (!diaryId) return undefined;
     const drafts = unsavedPlans(diaryId);
-    let begun: string | undefined = newId();
+    let begun = newId();
     /** This editor has restored or written a copy; what another one has left stays until then. */
     let hasCopy = false;
     // A new plan that was saved meanwhile is opened by its id from then on.
