@@ -6,10 +6,8 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { useWear } from '@/engine/watch/useWear';
 import { workout } from '@/engine/workoutService';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { useStore } from '@/foundation/store/useStore';
 import type { Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { preferences } from '@/training-data/goals/preferencesStore';
 import { useGoalDefault } from '@/training-data/goals/useProfileGoals';
 
 const NO_DIARIES: Profile[] = [];
@@ -36,13 +34,6 @@ export function WorkoutProvider({ children }: { children: ReactNode }) {
     [settings, ready, update, goal],
   );
   useEffect(() => workout.setFavorites(favorites), [favorites]);
-
-  // When the history comes, what was asked for in vain before may come too.
-  const isListed = useStore(workout.store, store => store.history !== undefined);
-  const profileId = profile?.id;
-  useEffect(() => {
-    if (isListed && profileId) void preferences.refresh(profileId);
-  }, [isListed, profileId]);
 
   const isOwn = account !== null && profile?.relationship === 'self';
   useWear(workout.store, profile?.id ?? null, isOwn);

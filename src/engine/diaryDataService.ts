@@ -13,6 +13,7 @@ import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
 const RETRY_MS = 15_000;
+const CATALOG_FRESH_MS = 60_000;
 
 /** What the next account must not see of the one before. */
 const NO_DATA = {
@@ -30,8 +31,8 @@ export function createDiaryData(
   { storage, server, details, clock }: EnginePorts,
 ) {
   let opened = 0;
-  /** The catalogue was asked for so often, and the held one is the answer to that question. */
-  const catalogue = { asked: 0, held: 0 };
+  /** The catalogue was asked for so often, and the held one is the answer to that question; it came at that time. */
+  const catalogue = { asked: 0, held: 0, at: 0 };
   let templatesAsked = 0;
   let stopWaiting = () => {};
   let finishedAsked = 0;
@@ -197,7 +198,8 @@ export function createDiaryData(
   }
 
   function keepCatalog(profileId: string, exercises: CatalogExercise[]) {
-    desk.publish({ exercises });
+    // An equal list redraws nothing, but it may be another diary's and not yet stored for this one.
+    if (!sameContent(exercises, desk.get().exercises)) desk.publish({ exercises });
     storage.saveCatalog(profileId, exercises);
   }
 
@@ -211,6 +213,7 @@ export function createDiaryData(
       const { items } = await server.listExercises(diary);
       if (turn !== opened || asked <= catalogue.held) return false;
       catalogue.held = asked;
+      catalogue.at = clock.now();
       keepCatalog(diary, items);
       return true;
     } catch (failure) {
@@ -218,6 +221,11 @@ export function createDiaryData(
       noteAbsence(turn, 'catalog', failure);
       return false;
     }
+  }
+
+  /** Asks once a minute at most, because the catalogue is long and seldom changes. */
+  function freshenCatalog() {
+    if (Math.abs(clock.now() - catalogue.at) >= CATALOG_FRESH_MS) void refreshCatalog();
   }
 
   async function refreshTemplates(profileId: string) {
@@ -372,7 +380,7 @@ export function createDiaryData(
     },
   } satisfies Partial<WorkoutOperations>;
 
-  return { openDiary, readDiary, refreshCatalog, rememberRecent, operations };
+  return { openDiary, readDiary, refreshCatalog, freshenCatalog, rememberRecent, operations };
 }
 
 /**

@@ -350,6 +350,14 @@ test('without a signal a coach can plan in a diary that is new on this phone', a
   await world.pass(MINUTE);
   expect(store()).toMatchObject({ ready: true, history: undefined });
   expect(store().catalog).not.toHaveLength(0);
+
+  // The server has told nothing else since, and the phone keeps it for this diary too.
+  world.online = true;
+  await world.pass(MINUTE);
+  world.online = false;
+  world.boot();
+  await world.pass(MINUTE);
+  expect(store().catalog?.length).toBeGreaterThan(0);
 });
 
 test('an older workout that loads slowly does not take the place of the one just finished', async () => {

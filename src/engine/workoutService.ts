@@ -88,6 +88,7 @@ export function createWorkoutService(ports: EnginePorts) {
         timeZone = new Date().getTimezoneOffset();
         // After a journey the same workouts lie on other days: whoever counts them has to count again.
         if (timeZone !== before) desk.publish({ serverRows: [...desk.get().serverRows] });
+        data.freshenCatalog();
         refreshLists();
         schedule();
       });

@@ -15,7 +15,8 @@ export interface BodyDataTools {
   now?: () => number;
 }
 
-const FRESH_MS = 60_000;
+/** An answer is new enough for so long. */
+export const FRESH_MS = 60_000;
 export const LOAD_FAILED = 'Не удалось загрузить данные.';
 
 /** The body data of the selected diary. An answer for a diary that was left meanwhile changes nothing on screen. */

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect } from 'react';
 
 import { useStore } from '@/foundation/store/useStore';
+import { onForeground } from '@/platform/appState';
 import type { GoalDefault } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
 import { preferences } from '@/training-data/goals/preferencesStore';
@@ -26,10 +27,13 @@ export function useFreshPreferences(profileId: ProfileId) {
 export const useProfileGoals = (profileId: ProfileId): string[] | undefined =>
   useFreshPreferences(profileId)?.goals;
 
-/** Where new exercises start. Works outside screens too. */
+/** Where new exercises start. Works outside screens too, and asks anew whenever the app is opened. */
 export function useGoalDefault(profileId: ProfileId): GoalDefault {
   useEffect(() => {
-    if (profileId) void preferences.refresh(profileId);
+    if (!profileId) return undefined;
+    const ask = () => void preferences.refresh(profileId);
+    ask();
+    return onForeground(ask);
   }, [profileId]);
   const record = useRecord(profileId);
   return goalDefault(mainGoalOf(record?.goals), experienceFromApi(record?.experience));
