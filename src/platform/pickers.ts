@@ -1,7 +1,5 @@
 import type { UploadFile } from '@/records/accountRecords';
 
-export { filePart } from './filePart';
-
 export type PickResult =
   | { file: UploadFile }
   | { canceled: true }

@@ -1,7 +1,5 @@
 import type { PhotoOptions, PickResult } from './pickers';
 
-export { filePart } from './filePart';
-
 /** Enough for the largest place where a square photo is shown. */
 const MAX_SIDE = 1024;
 

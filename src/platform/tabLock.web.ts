@@ -125,13 +125,15 @@ tabs?.addEventListener('message', async ({ data }) => {
   tabs?.postMessage('finished');
 });
 
+/** Kept here, because Firefox closes a database that nothing refers to. */
+let lock: IDBDatabase;
+
 /**
  * An address without https has no locks. There an open database serves as one: it gets a new version
  * only when every other tab has closed it, and the browser closes those of tabs that have ended. So
  * the newest tab takes the diary. Ends when this tab has it.
  */
 function newestTab(): Promise<void> {
-  tabs?.postMessage('finish'); // A tab with an earlier version of the app doesn't know of the database.
   return new Promise(resolve => {
     setTimeout(resolve, BUSY_PATIENCE_MS);
     function open(version?: number) {
@@ -139,7 +141,7 @@ function newestTab(): Promise<void> {
       const request = indexedDB.open(LOCK, version);
       request.onupgradeneeded = () => (isMine = true);
       request.onsuccess = () => {
-        const { result: lock } = request;
+        lock = request.result;
         lock.onversionchange = async () => {
           if (isMine) await finish();
           lock.close();

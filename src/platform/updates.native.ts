@@ -2,8 +2,6 @@ import * as Client from 'expo-updates';
 
 import type { Updates, WaitingUpdate } from './updates';
 
-export type { Updates, WaitingUpdate };
-
 type Context = typeof Client.latestContext;
 
 const waitingIn = (context: Context): WaitingUpdate | null =>
