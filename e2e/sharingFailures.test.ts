@@ -47,7 +47,10 @@ failing(stage, {
       await button(page, LINK).click();
       await page.getByRole('dialog').getByRole('button', { name: 'Отключить' }).click();
     },
-    done: page => button(page, LINK).waitFor({ state: 'detached' }),
+    async done(page) {
+      await button(page, LINK).waitFor({ state: 'detached' });
+      expect(await shown(page, /Не.удалось/).count()).toBe(0);
+    },
   },
   'a set that came by link': {
     who: 'marina',

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useMemo } from 'react';
 
 import type { ScreenHint } from '@/hints/useHint';
 
@@ -7,4 +7,9 @@ export const HintSlotContext = createContext<Pick<ScreenHint, 'plate' | 'target'
 
 export function useHintSlot() {
   return useContext(HintSlotContext);
+}
+
+/** The cards redraw only when the hint itself changes. */
+export function useForCards({ plate, target }: ScreenHint) {
+  return useMemo(() => ({ plate, target }), [plate, target]);
 }

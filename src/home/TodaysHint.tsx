@@ -1,11 +1,8 @@
-import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import type { ReactNode } from 'react';
 
 import type { ToastHandle } from '@/foundation/toast/useToast';
-import { type ScreenHint, useHint } from '@/hints/useHint';
-
-type CardHint = Pick<ScreenHint, 'plate' | 'target'>;
-
-const Hint = createContext<CardHint | null>(null);
+import { useHint } from '@/hints/useHint';
+import { HintSlotContext, useForCards } from '@/hints/useHintSlot';
 
 interface TodaysHintProps {
   toast: ToastHandle;
@@ -20,12 +17,6 @@ interface TodaysHintProps {
  * follows every coming and going, for which the page isn't drawn again.
  */
 export function TodaysHint({ toast, wanted, offersWorkout, children }: TodaysHintProps) {
-  const { plate, target } = useHint(
-    wanted ? { screen: 'home', todayWorkout: offersWorkout } : null,
-    { toast },
-  );
-  const hint = useMemo(() => ({ plate, target }), [plate, target]);
-  return <Hint value={hint}>{children}</Hint>;
+  const hint = useHint(wanted ? { screen: 'home', todayWorkout: offersWorkout } : null, { toast });
+  return <HintSlotContext value={useForCards(hint)}>{children}</HintSlotContext>;
 }
-
-export const useTodaysHint = (): CardHint | null => useContext(Hint);

@@ -1,11 +1,12 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
-import { type ScreenHint, useHint } from '@/hints/useHint';
+import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
+import { useForCards } from '@/hints/useHintSlot';
 import type { ProgressSection } from '@/progress/sections';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -34,9 +35,4 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
     seen: section === 'body',
   });
   return { training: useForCards(training), body: useForCards(body) };
-}
-
-/** The cards redraw only when the hint itself changes. */
-function useForCards({ plate, target }: ScreenHint) {
-  return useMemo(() => ({ plate, target }), [plate, target]);
 }

@@ -7,6 +7,7 @@ import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
+import { useRequest } from '@/foundation/useRequest';
 import { FormMessage, SheetField } from '@/more/account/FormFields';
 import {
   EMPTY,
@@ -35,29 +36,22 @@ function OpenSheet({ visible, token, onClose, onSaved }: PasswordSheetProps) {
   const repeatInput = useRef<TextInputInstance>(null);
   const [texts, setTexts] = useState(EMPTY);
   const [errors, setErrors] = useState(EMPTY);
-  const [message, setMessage] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { busy, error, setError, run } = useRequest(failure => {
+    const refused = passwordFailure(failure);
+    setErrors(refused.errors);
+    return refused.message;
+  });
 
   async function save() {
-    if (busy) return;
     const found = passwordErrors(texts);
     setErrors(found);
-    setMessage('');
+    setError('');
     if (found.current || found.next || found.repeat) return;
-    if (!token) {
-      setMessage(NO_SIGNAL);
-      return;
-    }
-    setBusy(true);
-    try {
+    if (!token) return setError(NO_SIGNAL);
+    await run(async () => {
       onSaved(await apiClient.changePassword(token, texts.current, texts.next));
       onClose();
-    } catch (failure) {
-      const refused = passwordFailure(failure);
-      setErrors(refused.errors);
-      setMessage(refused.message);
-    }
-    setBusy(false);
+    });
   }
 
   const field = (name: keyof PasswordTexts) => ({
@@ -77,7 +71,7 @@ function OpenSheet({ visible, token, onClose, onSaved }: PasswordSheetProps) {
       onClose={close}
       footer={
         <View style={styles.footer}>
-          <FormMessage text={message} />
+          <FormMessage text={error} />
           <MainButton label="Сохранить пароль" busy={busy} onPress={() => void save()} />
         </View>
       }

@@ -7,6 +7,7 @@ import {
   revokeShareSharesShareIdDelete,
 } from '@/api/operations';
 import { webOrigin } from '@/coach/invites/invites';
+import { useRequest } from '@/foundation/useRequest';
 import { message } from '@/more/share/shareErrors';
 import { linkFor, sameSource, shareRequest } from '@/more/share/shareLinks';
 import { copyText } from '@/platform/clipboard';
@@ -27,8 +28,9 @@ export function useSend(first: ShareSource) {
   const [preview, setPreview] = useState<SharePreview | null>(null);
   const [links, setLinks] = useState<readonly ShareLink[]>([]);
   const [created, setCreated] = useState<ShareLink | null>(null);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  /** Why the preview or the list is missing: ending a link doesn't bring them. */
+  const [missing, setMissing] = useState('');
+  const { busy, error, setError, run } = useRequest(message);
   const [notice, setNotice] = useState('');
   /** Links ended here, which a list that was requested before may still hold. */
   const ended = useRef(new Set<string>());
@@ -40,7 +42,7 @@ export function useSend(first: ShareSource) {
       shareRequest(source, choice.weights, choice.notes),
     ).then(
       answer => current && setPreview(answer),
-      (failure: unknown) => current && setError(message(failure)),
+      (failure: unknown) => current && setMissing(message(failure)),
     );
     return () => {
       current = false;
@@ -55,7 +57,7 @@ export function useSend(first: ShareSource) {
         const known = items.filter(link => sameSource(link, source) && !ended.current.has(link.id));
         setLinks(before => [...before.filter(link => isNewer(link, known)), ...known]);
       },
-      (failure: unknown) => current && setError(message(failure)),
+      (failure: unknown) => current && setMissing(message(failure)),
     );
     return () => {
       current = false;
@@ -68,6 +70,7 @@ export function useSend(first: ShareSource) {
     setChoice({ ...choice, ...change });
     setPreview(null);
     setCreated(null);
+    setMissing('');
     setError('');
     setNotice('');
   }
@@ -86,23 +89,16 @@ export function useSend(first: ShareSource) {
     return linkFor(webOrigin(), link.token);
   }
 
-  async function send(copy: boolean) {
-    if (busy || !preview || !ready) return;
-    setBusy(true);
-    setError('');
-    setNotice('');
-    try {
+  const send = (copy: boolean) =>
+    run(async () => {
+      if (!preview || !ready) return;
+      setMissing('');
+      setNotice('');
       setNotice(await handOver(makeLink(preview), copy));
-    } catch (failure) {
-      setError(message(failure));
-    }
-    setBusy(false);
-  }
+    });
 
-  async function revoke({ id }: ShareLink) {
-    if (busy) return;
-    setBusy(true);
-    try {
+  const revoke = ({ id }: ShareLink) =>
+    run(async () => {
       await revokeShareSharesShareIdDelete(id);
       ended.current.add(id);
       if (created?.id === id) {
@@ -110,18 +106,14 @@ export function useSend(first: ShareSource) {
         setNotice('');
       }
       setLinks(before => before.filter(link => link.id !== id));
-    } catch (failure) {
-      setError(message(failure));
-    }
-    setBusy(false);
-  }
+    });
 
   return {
     preview,
     ready,
     links,
     busy,
-    error,
+    error: error || missing,
     notice,
     includes: { weights, notes },
     include: (part: 'weights' | 'notes', on: boolean) => choose({ [part]: on }),

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
-import { WEEKDAYS_SHORT } from '@/foundation/language/days';
+import { weekdayOf } from '@/foundation/language/days';
 import { typo, wholeCounts } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
@@ -113,7 +113,7 @@ function WorkoutLine({ day, workout, kind, tag, first, onPress, onActions }: Wor
         {first && (
           <>
             <Text style={[styles.weekday, day.today ? ink.text : ink.faint]}>
-              {WEEKDAYS_SHORT[day.date.getDay()]?.toLowerCase()}
+              {weekdayOf(day.date).toLowerCase()}
             </Text>
             <Text style={[styles.number, tabular, day.today ? ink.text : ink.muted]}>
               {day.date.getDate()}

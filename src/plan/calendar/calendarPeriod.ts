@@ -7,7 +7,7 @@ import {
   shiftMonth,
 } from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, upperFirst } from '@/foundation/language/russian';
 
 /** The month or week that the calendar shows. */
 export interface CalendarPeriod {
@@ -51,8 +51,7 @@ export const inWeek = (monday: Date, key: string): boolean =>
 
 /** "Январь 2025" */
 export function monthTitle(date: Date): string {
-  const name = MONTH_NAMES[date.getMonth()] ?? '';
-  return name.charAt(0).toUpperCase() + name.slice(1) + NBSP + date.getFullYear();
+  return upperFirst(MONTH_NAMES[date.getMonth()] ?? '') + NBSP + date.getFullYear();
 }
 
 export function calendarPeriod({

@@ -1,4 +1,4 @@
-import { startOfDay } from '@/foundation/language/days';
+import { daysSinceMonday, startOfDay } from '@/foundation/language/days';
 
 const DAYS = 7;
 /** Only few months need another number of rows, so that paging seldom moves what stands below. */
@@ -11,7 +11,7 @@ const firstOf = (month: Date) => new Date(month.getFullYear(), month.getMonth(),
 export function monthCells(month: Date): (Date | null)[] {
   const year = month.getFullYear();
   const index = month.getMonth();
-  const before = (firstOf(month).getDay() + 6) % DAYS;
+  const before = daysSinceMonday(firstOf(month));
   const days = new Date(year, index + 1, 0).getDate();
   const weeks = Math.max(USUAL_WEEKS, Math.ceil((before + days) / DAYS));
   return Array.from({ length: weeks * DAYS }, (_, cell) => {

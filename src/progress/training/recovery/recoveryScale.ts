@@ -1,4 +1,4 @@
-import { addDays, WEEKDAYS_SHORT } from '@/foundation/language/days';
+import { addDays, weekdayOf } from '@/foundation/language/days';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 /** Days around today that the bars show. */
@@ -33,7 +33,7 @@ export function barLayout({ left, sessions }: RecoveryRow) {
 export function scaleDays(now = new Date()) {
   return Array.from({ length: COLUMNS }, (_, index) => {
     const day = index - SCALE.back;
-    const weekday = WEEKDAYS_SHORT[addDays(now, day).getDay()] ?? '';
-    return { label: weekday.toLowerCase(), today: day === 0, past: day < 0 };
+    const label = weekdayOf(addDays(now, day)).toLowerCase();
+    return { label, today: day === 0, past: day < 0 };
   });
 }
