@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/foundation/language/days';
 import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
@@ -37,8 +38,6 @@ export function placeOfSets(
 
 /** The diary through which the server is asked. */
 export const diaryOfSets = (place: string): string => place.split('.')[0] ?? '';
-
-const DAY_MS = 86_400_000;
 
 type Records = readonly TemplateRecord[] | null | undefined;
 
