@@ -38,13 +38,6 @@ export interface SessionTools extends BodyDataTools {
 /** `hasEnded`: the server has ended the session, and nobody has signed out. */
 type WayIn = (hasEnded: boolean) => void;
 
-/**
- * Somebody may be at work in a diary that was archived elsewhere. If a load closed it, its page would
- * open it again, without end.
- */
-const stillOpen = (session: AuthSession, openId: string | null) =>
-  session.profiles.find(({ id }) => id === openId);
-
 /** Who is signed in, which diary is selected, and whether the server answers. */
 export function createSessionService(tools: SessionTools) {
   const { auth, api, caches, every, onForeground, whenTokenRefused, now = Date.now } = tools;
@@ -100,7 +93,9 @@ export function createSessionService(tools: SessionTools) {
 
     session = sameOr(facts.get().session, session);
     const openId = opened === openedBefore ? wantedId : facts.get().profileId;
-    const choice = stillOpen(session, openId) ?? pickProfile(session, stored?.profileId);
+    // If a load closed a diary that was archived elsewhere, its page would open it again, without end.
+    const stillOpen = session.profiles.find(({ id }) => id === openId);
+    const choice = stillOpen ?? pickProfile(session, stored?.profileId);
     facts.select(choice?.id ?? null, { sessionUnanswered: false, session });
     void caches.saveSessionCache(session, choice?.id ?? null);
     if (choice) await body.load(account, choice);
@@ -181,7 +176,8 @@ export function createSessionService(tools: SessionTools) {
     const session = await newestSession(account.token).catch(() => null);
     const { session: before, profileId } = facts.get();
     if (!session || !account.isCurrent() || sameContent(session, before)) return;
-    if (!stillOpen(session, profileId)) return operations.updateSession(() => session);
+    // A coach may be at work in a diary that was archived or closed to him: his forms need it until he leaves.
+    if (pickProfile(session, profileId)?.id !== profileId) return;
     facts.change({ session });
     void caches.saveSessionCache(session, profileId);
   }
