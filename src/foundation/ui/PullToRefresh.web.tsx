@@ -132,7 +132,13 @@ const styles = StyleSheet.create({
   frame: { overflow: 'hidden' },
   // With `pan-y`, because a browser would otherwise keep sideways moves for itself, and the pages
   // around the list would not turn.
-  list: { flexGrow: 1, flexShrink: 1, overflow: 'scroll', touchAction: 'pan-y' } as ViewStyle,
+  list: {
+    flexGrow: 1,
+    flexShrink: 1,
+    overflowX: 'hidden',
+    overflowY: 'auto',
+    touchAction: 'pan-y',
+  } as ViewStyle,
   mark: {
     ...centred,
     position: 'absolute',
