@@ -2,7 +2,7 @@ import type { PulseGraph, PulseSpan } from '@/active-workout/pulse/pulseAnalysis
 import type { ChartMarker } from '@/active-workout/pulse/pulseTimes';
 
 /** The narrowest drawing: on a smaller phone it shrinks as a whole. */
-export const LEAST_WIDTH = 360;
+export const MIN_WIDTH = 360;
 const PLOT = { left: 36, top: 30, bottom: 128 } as const;
 const RIGHT_MARGIN = 4;
 
@@ -12,7 +12,7 @@ export type ChartScale = ReturnType<typeof chartScale>;
 export function chartScale(
   { low, peak }: PulseGraph,
   { start, end }: PulseSpan,
-  width = LEAST_WIDTH,
+  width = MIN_WIDTH,
 ) {
   const lo = Math.floor((low ?? 80) / 10) * 10 - 5;
   const hi = Math.ceil((peak ?? 150) / 10) * 10 + 5;

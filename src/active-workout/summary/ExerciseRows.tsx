@@ -33,7 +33,7 @@ const DOT = `${NBSP}· `;
 
 /**
  * What was done of each exercise, and how it compares with the last time. With large text the long
- * list is folded at first.
+ * list is collapsed at first.
  */
 export function ExerciseRows({ views }: { views: readonly ExerciseView[] }) {
   const large = useLargeText();

@@ -22,9 +22,9 @@ export interface SegmentPoint {
 
 /** How many of the newest measurements are looked at. */
 export const CONSIDERED = 12;
-const MOST_POINTS = 6;
+const MAX_POINTS = 6;
 /** With fewer points there is no chart. */
-const FEWEST_POINTS = 3;
+const MIN_POINTS = 3;
 
 function massesOf(readings: readonly SegmentReading[]): SegmentPoint['masses'] {
   const of = (group: BodyGroup) => ({
@@ -48,9 +48,9 @@ export function segmentPoints(
       const readings = readingsById[m.id];
       return readings && hasMuscle(readings) ? [{ m, masses: massesOf(readings) }] : [];
     })
-    .slice(-MOST_POINTS);
+    .slice(-MAX_POINTS);
   while (
-    points.length > FEWEST_POINTS &&
+    points.length > MIN_POINTS &&
     points[0] &&
     countSince(points[0].m, done) > CHART_MAX_REQUESTS
   ) {

@@ -116,7 +116,7 @@ export function createPreferences(
     /** The answer to a save. */
     remember: (id: string, answer: TrainingPreferences): void => {
       saves += 1;
-      requests.outdate();
+      requests.invalidate();
       expected.delete(id);
       accept(id, answer);
     },

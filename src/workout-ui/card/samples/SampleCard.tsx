@@ -38,7 +38,7 @@ export const SampleCard = memo(function SampleCard({ view, actions }: SampleCard
       actions={cardActions}
       editable
       expanded
-      foldable
+      collapsible
       ghost
       current={view.rows.some(row => row.active)}
       replaced={view.local.replaces}

@@ -1,7 +1,0 @@
-import { useHintAccount } from '@/hints/useHintAccount';
-
-/** Reads what the account has answered before the first screen chooses its hint. */
-export function HintsAhead() {
-  useHintAccount();
-  return null;
-}
