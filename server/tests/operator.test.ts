@@ -77,6 +77,20 @@ test('words that the server does not know are answered by those that it knows', 
   }
 });
 
+test('whoever knows neither address nor password any more gets in again', async () => {
+  const folder = newFolder();
+  const { url } = await start({ databaseFile: join(folder, 'data/diary.sqlite') });
+  const { email } = await register(url, 'anna');
+  const [list = '', reason] = server(folder, 'setup-link', 'ana@test.ru').split('\n└');
+  expect([list, reason]).toEqual([
+    expect.stringContaining(email),
+    expect.stringMatching(/There is no account ana@test.ru\n$/),
+  ]);
+  const token = /token.*: (\S+)/.exec(server(folder, 'setup-link', email))?.[1];
+  const typed = { token, password: 'secret34' };
+  expect((await ask(url, 'POST', '/auth/setup-password', typed)).status).toBe(200);
+});
+
 test('packages are installed where some are missing, and only then', () => {
   const folder = newFolder();
   const write = (name: string, text: string, mode?: number) =>
