@@ -4,7 +4,7 @@ import type { View } from 'react-native';
 /**
  * The frame of a pager, and what it calls when a finger begins to turn its pages. A browser takes
  * the release of a mouse that has turned a page for a click on what was under it, so that click is
- * held back.
+ * held back. One that a key makes has no `detail`.
  */
 export function useSwipeFrame() {
   const frame = useRef<ComponentRef<typeof View>>(null);
@@ -16,7 +16,11 @@ export function useSwipeFrame() {
     const stop = new AbortController();
     const first = { capture: true, signal: stop.signal };
     box?.addEventListener('pointerdown', () => void (swiped.current = false), first);
-    box?.addEventListener('click', event => swiped.current && event.stopPropagation(), first);
+    box?.addEventListener(
+      'click',
+      event => swiped.current && event.detail > 0 && event.stopPropagation(),
+      first,
+    );
     return () => stop.abort();
   }, []);
 

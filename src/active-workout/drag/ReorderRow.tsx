@@ -144,11 +144,12 @@ export function TitleLine({ number, numberColor, title, note, noteColor }: Title
   return (
     <View style={styles.title}>
       <Text style={[styles.number, tabular, { color: numberColor ?? colors.muted }]}>{number}</Text>
-      <Text numberOfLines={1} style={[styles.name, styles.grow, ink.text]}>
-        {title}
-        <Text style={[styles.note, tabular, { color: noteColor ?? colors.muted }]}>
-          {` · ${note}`}
-        </Text>
+      <Text
+        numberOfLines={1}
+        style={[styles.note, styles.grow, tabular, { color: noteColor ?? colors.muted }]}
+      >
+        <Text style={[styles.name, ink.text]}>{title}</Text>
+        {` · ${note}`}
       </Text>
     </View>
   );
