@@ -51,6 +51,8 @@ const ENDS = {
   'phone offline, coach start, phone start, tick, online, coach cancel, phone finish':
     'done 10:03 1 user',
   'phone start, tick, tablet look, phone cancel, tablet start': 'in_progress 10:02 1 alone',
+  'phone start, tick, tablet look, take, tick, cancel, start, phone tick':
+    'in_progress 10:02 2 alone',
   'phone start, coach start, phone tick, coach tick, phone cancel': 'in_progress 10:02 2 pupil',
   'coach start, tick, offline, tick, phone look, take, cancel, start, tick, coach finish':
     'in_progress 10:02 3 alone',
