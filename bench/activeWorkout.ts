@@ -6,9 +6,9 @@ import { lift, startWorkout, type, unfold } from '../e2e/training';
 import type { Line } from './line';
 import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
-import { droppedFrames, FRAME_MS, traced } from './shared/traced';
+import { droppedFrameShare, FRAME_MS, traceAction } from './shared/tracing';
 
-export const serves = 'athletes';
+export const userGroup = 'athletes';
 
 const HISTORY = 5_000;
 const SETS = 5;
@@ -117,7 +117,7 @@ async function tap(page: Page, name: string) {
 
 /** The longest task of each tick. */
 async function tickSets(page: Page): Promise<number[]> {
-  const { tasks, marks } = await traced(page, async () => {
+  const { tasks, marks } = await traceAction(page, async () => {
     for (let exercise = 0; exercise < TICKED; exercise += 1) {
       for (let set = 1; set <= SETS; set += 1) {
         await tap(page, `Отметить подход ${set} выполненным`);
@@ -153,7 +153,7 @@ async function drag(page: Page): Promise<number> {
   // Moves are sent to the browser itself, because Playwright's mouse runs scripts of its own in the
   // page at every move.
   const mouse = await page.context().newCDPSession(page);
-  const { tasks, begin } = await traced(page, async () => {
+  const { tasks, begin } = await traceAction(page, async () => {
     const end = Date.now() + DRAG_MS;
     for (let left = DRAG_MS; left > 0; left = end - Date.now()) {
       const y = 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI);
@@ -165,7 +165,7 @@ async function drag(page: Page): Promise<number> {
     }
   });
   await page.mouse.up();
-  return droppedFrames(tasks, begin, DRAG_MS);
+  return droppedFrameShare(tasks, begin, DRAG_MS);
 }
 
 /** The running workout on a slow phone. */

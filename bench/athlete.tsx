@@ -10,15 +10,15 @@ import { createStore } from '@/foundation/store/store';
 import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
-import { open, phoneWith, rows } from './shared/phone';
-import { sessionIn } from './shared/session';
+import { openPhoneDiary, phoneWith, createHistoryRows } from './shared/phone';
+import { sessionWithDiary } from './shared/session';
 import { median } from './shared/timing';
 
-export const serves = 'coaches';
+export const userGroup = 'coaches';
 
 const ROUNDS = 25;
 
-const session = sessionIn(
+const session = sessionWithDiary(
   { ...DIARIES[0], id: 'diary', display_name: 'Анна', relationship: 'coach' },
   'coach',
 );
@@ -26,8 +26,8 @@ const session = sessionIn(
 /** How much longer a coach waits for an athlete who has trained for years; the diary has been read. */
 export default async function athletePage(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
-  const phones = [50, 5000].map(count => phoneWith(rows(count), null));
-  for (const phone of phones) await open(phone);
+  const phones = [50, 5000].map(count => phoneWith(createHistoryRows(count), null));
+  for (const phone of phones) await openPhoneDiary(phone);
   const diaries = phones.map(({ service }) => service.store.get());
   const [first] = diaries;
   if (!first) throw new Error('There is no diary');

@@ -6,9 +6,9 @@ import { addMeasurement, PARTS, TISSUES } from '../server/body/measurements';
 import { putSizes } from '../server/body/sizes';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { type Task, traced } from './shared/traced';
+import { type Task, traceAction } from './shared/tracing';
 
-export const serves = 'veterans';
+export const userGroup = 'veterans';
 
 const WEIGHTS = 1_000;
 const REPORTS = 100;
@@ -64,13 +64,13 @@ export default async function body(): Promise<Line[]> {
       // The page is drawn in steps beside the first one: this waits until it is ready.
       await page.getByText('История InBody').waitFor({ state: 'attached' });
       await page.waitForTimeout(1500);
-      const opened = await traced(page, async () => {
+      const opened = await traceAction(page, async () => {
         await page.getByRole('tab', { name: 'Тело' }).click(FINGER);
         await page.getByText('История InBody').waitFor();
         await page.waitForTimeout(700);
       });
       opening.push(longest(opened.tasks));
-      const chosen = await traced(page, async () => {
+      const chosen = await traceAction(page, async () => {
         await page.getByRole('button', { name: 'Предыдущий замер' }).click(FINGER);
         await page.waitForTimeout(500);
       });

@@ -1,15 +1,15 @@
 import { dayKey } from '@/foundation/language/days';
-import { firstDone, oldestDay } from '@/plan/calendar/calendarDays';
+import { firstWorkoutDate, oldestDay } from '@/plan/calendar/calendarDays';
 import { monthOf } from '@/plan/calendar/calendarPeriod';
 import { monthWeeks } from '@/plan/calendar/calendarWeeks';
 import { streakModel } from '@/training-data/weekStreak';
 
 import type { Line } from './line';
 import { historyRow, NOW } from './shared/historyRow';
-import { measureSection } from './shared/section';
-import { fastest } from './shared/timing';
+import { benchOpeningAndSwipe } from './shared/section';
+import { fastestTimes } from './shared/timing';
 
-export const serves = 'veterans';
+export const userGroup = 'veterans';
 
 const WORKOUTS = 5_000;
 
@@ -20,12 +20,12 @@ const WORKOUTS = 5_000;
 function model(): Line {
   const rows = Array.from({ length: WORKOUTS }, (_, index) => historyRow(index));
   const text = JSON.stringify(rows);
-  const [reading = 0, cost = 0] = fastest(
+  const [reading = 0, cost = 0] = fastestTimes(
     [
       () => JSON.parse(text) as unknown,
       () => {
         const streak = streakModel(rows, 3, { now: NOW });
-        const weeks = monthWeeks(rows, dayKey(NOW), monthOf(NOW), streak, firstDone(rows));
+        const weeks = monthWeeks(rows, dayKey(NOW), monthOf(NOW), streak, firstWorkoutDate(rows));
         return [weeks, oldestDay(rows)];
       },
     ],
@@ -42,7 +42,7 @@ function model(): Line {
 export default async function calendar(): Promise<Line[]> {
   return [
     model(),
-    ...(await measureSection({
+    ...(await benchOpeningAndSwipe({
       tab: 'Календарь',
       text: 'цель недели',
       swipeAt: 250,

@@ -3,9 +3,9 @@ import { logInAs, openSection } from '../e2e/stage';
 import { addAthlete } from '../server/account/diaries';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { traced } from './shared/traced';
+import { traceAction } from './shared/tracing';
 
-export const serves = 'coaches';
+export const userGroup = 'coaches';
 
 const ATHLETES = 300;
 const TURNS = 7;
@@ -27,7 +27,7 @@ export default async function coach(): Promise<Line[]> {
     await logInAs(page, 'viktor');
     await page.waitForURL('**/workout');
     const longest = async (action: () => Promise<void>) => {
-      const { tasks } = await traced(page, async () => {
+      const { tasks } = await traceAction(page, async () => {
         await action();
         await page.waitForTimeout(700);
       });

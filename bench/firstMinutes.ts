@@ -3,9 +3,9 @@ import type { Page } from 'playwright-core';
 import { openApp } from '../e2e/app';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { droppedFrames, traced, waited } from './shared/traced';
+import { droppedFrameShare, traceAction, waitedMs } from './shared/tracing';
 
-export const serves = 'newcomers';
+export const userGroup = 'newcomers';
 
 const PEOPLE = 5;
 /** What each question is answered with; the others may stay as they are. */
@@ -36,16 +36,16 @@ export default async function firstMinutes(): Promise<Line[]> {
       await page.addInitScript(`(${watch.toString()})()`);
       await page.goto('/');
       await page.getByRole('button', { name: 'Начать' }).waitFor();
-      const first = await traced(page, async () => {
+      const first = await traceAction(page, async () => {
         await tap(page, 'Начать');
         await asks(page, 1);
         await page.evaluate(() => performance.mark('question'));
       });
       opening.push(
-        waited(first.tasks, first.marks('tap')[0] ?? NaN, first.marks('question')[0] ?? NaN),
+        waitedMs(first.tasks, first.marks('tap')[0] ?? NaN, first.marks('question')[0] ?? NaN),
       );
 
-      const { tasks, marks } = await traced(page, async () => {
+      const { tasks, marks } = await traceAction(page, async () => {
         for (const [index, answer] of ANSWERS.entries()) {
           await asks(page, index + 1);
           await page.waitForTimeout(1500);
@@ -61,7 +61,7 @@ export default async function firstMinutes(): Promise<Line[]> {
           await page.waitForTimeout(CHANGE_MS);
         }
       });
-      const changes = marks('tap').map(time => droppedFrames(tasks, time, CHANGE_MS));
+      const changes = marks('tap').map(time => droppedFrameShare(tasks, time, CHANGE_MS));
       dropped.push(changes.reduce((sum, share) => sum + share, 0) / changes.length);
       await page.context().close();
     }

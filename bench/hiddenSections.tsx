@@ -13,18 +13,18 @@ import * as weekStreak from '@/training-data/weekStreak';
 import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
-import { open, phoneWith, rows } from './shared/phone';
-import { sessionIn } from './shared/session';
+import { openPhoneDiary, phoneWith, createHistoryRows } from './shared/phone';
+import { sessionWithDiary } from './shared/session';
 
-export const serves = 'batteries';
+export const userGroup = 'batteries';
 
-const session = sessionIn({ ...DIARIES[0], id: 'diary' });
+const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 
 /** What the progress works out while another section is shown and the diary changes. */
 export default async function hiddenSections(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
-  const phone = phoneWith(rows(50), null);
-  await open(phone);
+  const phone = phoneWith(createHistoryRows(50), null);
+  await openPhoneDiary(phone);
   const store = createStore(phone.service.store.get());
   const models = [
     jest.spyOn(weekStreak, 'streakModel'),

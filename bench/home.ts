@@ -1,10 +1,10 @@
 import type { Line } from './line';
-import { measureOpening } from './shared/section';
+import { benchOpening } from './shared/section';
 
-export const serves = 'veterans';
+export const userGroup = 'veterans';
 
 export default (): Promise<Line[]> =>
-  measureOpening('Opening the home of 5000 workouts', {
+  benchOpening('Opening the home of 5000 workouts', {
     tab: 'Тренировка',
     text: 'Эта неделя',
     from: { path: '/more', text: 'Таймеры' },

@@ -4,13 +4,13 @@ import { join } from 'node:path';
 
 import { type BrowserContext, chromium } from 'playwright-core';
 
-import { browserOptions, openApp, PHONE } from '../e2e/app';
+import { createBrowserOptions, openApp, PHONE } from '../e2e/app';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { traced, waited } from './shared/traced';
-import { openDiary, openHome, SETTLED_MS } from './shared/waiting';
+import { traceAction, waitedMs } from './shared/tracing';
+import { signUpWithWorkout, openHome, SETTLED_MS } from './shared/waiting';
 
-export const serves = 'regulars';
+export const userGroup = 'regulars';
 
 const TURNS = 5;
 /** A browser keeps the compiled script once it has run a few times. */
@@ -37,14 +37,14 @@ async function startAgain(context: BrowserContext): Promise<Start> {
   let bytes = 0;
   network.on('Network.loadingFinished', answer => void (bytes += answer.encodedDataLength));
   await page.addInitScript(`markWhenShown('shown', '[aria-label^="Повторить:"]')`);
-  const { tasks, marks, begin } = await traced(page, async () => {
+  const { tasks, marks, begin } = await traceAction(page, async () => {
     await page.goto('/workout', { waitUntil: 'commit' });
     // A fixed time, because a locator's script is larger than the home's, and compiling it would
     // count as the app's work.
     await page.waitForTimeout(SETTLED_MS);
   });
   await page.close();
-  return { time: waited(tasks, begin, marks('shown')[0] ?? NaN), kilobytes: bytes / 1000 };
+  return { time: waitedMs(tasks, begin, marks('shown')[0] ?? NaN), kilobytes: bytes / 1000 };
 }
 
 export default async function laterStart(): Promise<Line[]> {
@@ -53,13 +53,13 @@ export default async function laterStart(): Promise<Line[]> {
   // keeps it on its disk.
   const folder = mkdtempSync(join(tmpdir(), 'later-start-'));
   const context = await chromium.launchPersistentContext(folder, {
-    ...browserOptions(),
+    ...createBrowserOptions(),
     ...PHONE,
     baseURL: app.url,
   });
   try {
     const newPerson = () => context.newPage();
-    const page = await openHome({ ...app, newPerson }, await openDiary(app));
+    const page = await openHome({ ...app, newPerson }, await signUpWithWorkout(app));
     await page.close();
     const starts: Start[] = [];
     for (let turn = 0; turn < FIRST_TURNS + TURNS; turn += 1)

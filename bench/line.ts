@@ -11,12 +11,15 @@ export interface Line {
 export interface Bench {
   default: () => Promise<Line[]>;
   /** Whom its limits serve, in a word. */
-  serves: string;
+  userGroup: string;
 }
 
 /** Lines as they are printed and kept. */
-export type ServingLine = Line & Pick<Bench, 'serves'>;
+export type LineWithUserGroup = Line & Pick<Bench, 'userGroup'>;
 
-export async function linesOf({ default: measure, serves }: Bench): Promise<ServingLine[]> {
-  return (await measure()).map(line => ({ ...line, serves }));
+export async function runBench({
+  default: measure,
+  userGroup,
+}: Bench): Promise<LineWithUserGroup[]> {
+  return (await measure()).map(line => ({ ...line, userGroup }));
 }

@@ -9,18 +9,18 @@ import { putSetDraft } from '@/sets/setDraftStore';
 import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
-import { open, phoneWith, rows, training } from './shared/phone';
-import { sessionIn } from './shared/session';
+import { openPhoneDiary, phoneWith, createHistoryRows, workoutWith } from './shared/phone';
+import { sessionWithDiary } from './shared/session';
 
-export const serves = 'planners';
+export const userGroup = 'planners';
 
-const session = sessionIn({ ...DIARIES[0], id: 'diary' });
+const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 
 /** What typing draws in a plan of 20 exercises with 6 sets. */
 export default async function planEditor(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
-  const phone = phoneWith(rows(500), null);
-  await open(phone);
+  const phone = phoneWith(createHistoryRows(500), null);
+  await openPhoneDiary(phone);
   const card = jest.spyOn(tiles, 'exerciseTiles');
   await renderRouter(
     {
@@ -30,7 +30,7 @@ export default async function planEditor(): Promise<Line[]> {
     },
     { initialUrl: '/' },
   );
-  const { exercises } = training(20, 6);
+  const { exercises } = workoutWith(20, 6);
   const draft = { title: 'Ноги', sourceTemplateId: 'legs', coachNote: null, exercises };
   await act(async () => router.push(`/plan-edit?draft=${putSetDraft(draft)}`));
   const settled = () => act(() => jest.advanceTimersByTimeAsync(1000));

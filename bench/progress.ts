@@ -1,10 +1,10 @@
 import type { Line } from './line';
-import { measureSection } from './shared/section';
+import { benchOpeningAndSwipe } from './shared/section';
 
-export const serves = 'veterans';
+export const userGroup = 'veterans';
 
 export default (): Promise<Line[]> =>
-  measureSection({
+  benchOpeningAndSwipe({
     tab: 'Прогресс',
     text: 'Рост силы',
     swipeAt: 600,

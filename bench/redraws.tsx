@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 
 import type { Line } from './line';
 
-export const serves = 'batteries';
+export const userGroup = 'batteries';
 
 interface Drawn {
   toast: ToastHandle;

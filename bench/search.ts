@@ -5,9 +5,9 @@ import { equipmentLabels, muscleLabels } from '@/foundation/language/exerciseWor
 import type { CatalogExercise } from '@/records/workoutRecords';
 
 import type { Line } from './line';
-import { fastest } from './shared/timing';
+import { fastestTimes } from './shared/timing';
 
-export const serves = 'veterans';
+export const userGroup = 'veterans';
 
 /** What a person sees while typing: every step is a query of its own. */
 const TYPED = 'жим гантелей лёжа';
@@ -64,7 +64,7 @@ export default async function search(): Promise<Line[]> {
   return [150, 2000].map(count => {
     const exercises = catalogue(count);
     const texts = exercises.map(textOf);
-    const [plain = 0, typing = 0] = fastest(
+    const [plain = 0, typing = 0] = fastestTimes(
       [
         () => STEPS.map(step => texts.filter(text => text.includes(step)).length),
         () => {

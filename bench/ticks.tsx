@@ -17,12 +17,12 @@ import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
-import { open, phoneWith, rows, training } from './shared/phone';
-import { sessionIn } from './shared/session';
+import { openPhoneDiary, phoneWith, createHistoryRows, workoutWith } from './shared/phone';
+import { sessionWithDiary } from './shared/session';
 
-export const serves = 'athletes';
+export const userGroup = 'athletes';
 
-const session = sessionIn({ ...DIARIES[0], id: 'diary' });
+const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 
 /** The home and the progress stay open below the workout, as in the app. */
 function Home() {
@@ -48,8 +48,8 @@ export default async function ticks(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   // The views of the test kit have no places of their own.
   Object.assign(View.prototype, { getBoundingClientRect: () => ({ top: 0, bottom: 0 }) });
-  const phone = phoneWith(rows(5000), training(12, 5));
-  await open(phone);
+  const phone = phoneWith(createHistoryRows(5000), workoutWith(12, 5));
+  await openPhoneDiary(phone);
   const watched = watch();
   const spies = Object.values(watched).flat();
   await renderRouter(

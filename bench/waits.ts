@@ -1,9 +1,9 @@
 import { type App, openApp } from '../e2e/app';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { openDiary, openHome, SETTLED_MS, waitFor } from './shared/waiting';
+import { signUpWithWorkout, openHome, SETTLED_MS, measureWait } from './shared/waiting';
 
-export const serves = 'athletes';
+export const userGroup = 'athletes';
 
 const TURNS = 5;
 
@@ -11,7 +11,7 @@ async function repeat(app: App, email: string): Promise<number> {
   const page = await openHome(app, email);
   const tile = page.getByRole('button', { name: /^Повторить:/ });
   await tile.scrollIntoViewIfNeeded();
-  const time = await waitFor(page, () => tile.click({ delay: 80 }), {
+  const time = await measureWait(page, () => tile.click({ delay: 80 }), {
     selector: '[aria-label="Отметить подход 1 выполненным"]',
   });
   await page.context().close();
@@ -21,12 +21,12 @@ async function repeat(app: App, email: string): Promise<number> {
 async function pick(app: App, email: string): Promise<{ opening: number; search: number }> {
   const page = await openHome(app, email);
   const start = page.getByRole('button', { name: 'Начать тренировку' });
-  const opening = await waitFor(page, () => start.click({ delay: 80 }), {
+  const opening = await measureWait(page, () => start.click({ delay: 80 }), {
     selector: '[role=checkbox]',
   });
   await page.getByRole('textbox', { name: 'Поиск упражнений' }).click();
   await page.waitForTimeout(SETTLED_MS / 2);
-  const search = await waitFor(page, () => page.keyboard.type('ж'), {
+  const search = await measureWait(page, () => page.keyboard.type('ж'), {
     selector: 'h1, h2, [role=heading]',
     text: 'Результаты',
   });
@@ -37,7 +37,7 @@ async function pick(app: App, email: string): Promise<{ opening: number; search:
 export default async function waits(): Promise<Line[]> {
   const app = await openApp();
   try {
-    const email = await openDiary(app);
+    const email = await signUpWithWorkout(app);
     const times = { repeat: [] as number[], opening: [] as number[], search: [] as number[] };
     for (let turn = 0; turn < TURNS; turn += 1) {
       times.repeat.push(await repeat(app, email));

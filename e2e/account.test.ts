@@ -5,10 +5,10 @@ import {
   logIn,
   openSection,
   openStage,
-  pass,
+  sleepOnPage,
   PASSWORD,
   press,
-  sees,
+  untilVisible,
   signUp,
 } from './stage';
 import { place } from './training';
@@ -32,45 +32,45 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await press(page, 'Изменить имя');
   await type(page, 'Имя', '  Анна   Петрова ');
   await press(page, 'Сохранить имя');
-  await sees(page, 'Анна Петрова');
+  await untilVisible(page, 'Анна Петрова');
 
   await page.getByRole('button', { name: 'Сменить пароль' }).click();
   await press(page, 'Сохранить пароль');
-  await sees(page, 'Введите текущий пароль');
-  await sees(page, 'Введите новый пароль');
+  await untilVisible(page, 'Введите текущий пароль');
+  await untilVisible(page, 'Введите новый пароль');
   await type(page, 'Текущий пароль', 'not this one');
   await type(page, 'Новый пароль', NEW_PASSWORD);
   await type(page, 'Повторите новый пароль', NEW_PASSWORD);
   await press(page, 'Сохранить пароль');
-  await sees(page, 'Неверный пароль');
+  await untilVisible(page, 'Неверный пароль');
   await type(page, 'Текущий пароль', PASSWORD);
   // This much of a small phone is left above its keyboard.
   await page.setViewportSize({ ...viewport, height: 268 });
   const browser = await page.context().newCDPSession(page);
   for (const standard of [32, 16]) {
     await browser.send('Page.setFontSizes', { fontSizes: { standard } });
-    await pass(page, 300);
+    await sleepOnPage(page, 300);
     const save = await place(button(page, 'Сохранить пароль'));
     expect(save.y + save.height).toBeLessThan(268);
   }
   await page.keyboard.press('Enter');
   await press(page, 'Сохранить пароль');
-  await sees(page, 'Пароль изменён');
-  await sees(page, 'Изменён сегодня');
+  await untilVisible(page, 'Пароль изменён');
+  await untilVisible(page, 'Изменён сегодня');
 
   await lost.goto('/more');
-  await sees(lost, /Войдите ещё раз: всё записанное сохранено/);
+  await untilVisible(lost, /Войдите ещё раз: всё записанное сохранено/);
   await lost.goto('/');
   await lost.waitForURL('**/login?ended=1');
   await logIn(lost, email, PASSWORD);
-  await sees(lost, 'Неверная почта или пароль');
+  await untilVisible(lost, 'Неверная почта или пароль');
   await logIn(lost, email, NEW_PASSWORD);
   await lost.waitForURL('**/workout');
   await openSection(lost, 'Ещё');
-  await sees(lost, 'Анна Петрова');
+  await untilVisible(lost, 'Анна Петрова');
 
   await page.reload();
-  await sees(page, 'Анна Петрова');
+  await untilVisible(page, 'Анна Петрова');
 });
 
 test('an answer that comes late closes no other editor', async () => {

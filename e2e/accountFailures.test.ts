@@ -1,5 +1,4 @@
 import { DEMO_PASSWORD } from '../server/demo/demo';
-import { failing } from './failing';
 import {
   button,
   field,
@@ -8,15 +7,16 @@ import {
   openStage,
   press,
   regainServer,
-  sees,
+  untilVisible,
   signUp,
   until,
 } from './stage';
+import { testFailures } from './testFailures';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
 
-failing(stage, {
+testFailures(stage, {
   'a new name': {
     who: 'ilya',
     request: ['PATCH', /\/auth\/me$/],
@@ -26,7 +26,7 @@ failing(stage, {
       await field(page, 'Имя').fill('Илья Новый');
     },
     send: page => press(page, 'Сохранить имя'),
-    done: page => sees(page, 'Илья Новый'),
+    done: page => untilVisible(page, 'Илья Новый'),
   },
   'a new password': {
     who: 'athlete9',
@@ -39,7 +39,7 @@ failing(stage, {
       await field(page, 'Повторите новый пароль').fill('secret34');
     },
     send: page => press(page, 'Сохранить пароль'),
-    done: page => sees(page, 'Пароль изменён'),
+    done: page => untilVisible(page, 'Пароль изменён'),
   },
   'the height': {
     who: 'ilya',
@@ -91,7 +91,7 @@ test('whoever is signed out from elsewhere reads so, and finds everything again 
   db.run('DELETE FROM sessions WHERE user_id = (SELECT id FROM users WHERE email = ?)', email);
   await regainServer(page);
   await page.reload();
-  await sees(page, /Войдите ещё раз: всё записанное сохранено/);
+  await untilVisible(page, /Войдите ещё раз: всё записанное сохранено/);
   // Not `logIn`: the app may still be tidying up the browser's history, which would cancel a new visit.
   await logInHere(page, email);
   await button(page, /^Идёт тренировка/).click();

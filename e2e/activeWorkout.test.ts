@@ -1,11 +1,19 @@
-import { loseServer, openStage, press, sees, shown, until, pass } from './stage';
+import {
+  loseServer,
+  openStage,
+  press,
+  untilVisible,
+  visibleText,
+  until,
+  sleepOnPage,
+} from './stage';
 import {
   BENCH,
   hold,
   lift,
   pick,
   place,
-  pressLike,
+  pressMatching,
   ROW,
   SQUAT,
   startWorkout,
@@ -24,12 +32,12 @@ test('a workout from the first weight to the summary, with a reload during the r
   await page.keyboard.type('60');
   await page.keyboard.press('Enter');
   await press(page, 'Добавить подход');
-  await pressLike(page, /^Записать подход 1/);
+  await pressMatching(page, /^Записать подход 1/);
 
   const clock = page.getByRole('timer');
-  await sees(page, /^Ещё 1:[0-2]\d/);
+  await untilVisible(page, /^Ещё 1:[0-2]\d/);
   await press(page, 'Добавить 30 секунд к отдыху');
-  await sees(page, /^Ещё 1:[3-5]\d/);
+  await untilVisible(page, /^Ещё 1:[3-5]\d/);
   await page.reload();
   await clock.waitFor();
   expect(await clock.innerText()).toMatch(/^Ещё 1:[3-5]\d/);
@@ -38,11 +46,11 @@ test('a workout from the first weight to the summary, with a reload during the r
   await press(page, 'Пропустить отдых');
 
   await press(page, 'Завершить');
-  await sees(page, '1 подход с числами без галочки');
+  await untilVisible(page, '1 подход с числами без галочки');
   await press(page, 'Засчитать');
   await page.waitForURL('**/workout-summary?finished=1**');
-  await sees(page, 'Тренировка завершена');
-  await sees(page, /^1\s200$/);
+  await untilVisible(page, 'Тренировка завершена');
+  await untilVisible(page, /^1\s200$/);
 });
 
 test('one exercise dropped on another makes a superset, which is done in rounds', async () => {
@@ -51,12 +59,12 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await lift(page, page.getByText(ROW, { exact: true }).first());
   const target = await place(page.getByText(SQUAT, { exact: true }).last());
   await page.mouse.move(target.x, target.y + target.height, { steps: 15 });
-  await sees(page, 'новый');
+  await untilVisible(page, 'новый');
   await page.mouse.up();
-  await sees(page, `Суперсет А: ${SQUAT}, ${ROW}`);
+  await untilVisible(page, `Суперсет А: ${SQUAT}, ${ROW}`);
   await press(page, 'Вернуть');
   await page.getByRole('button', { name: `Действия с «${ROW}»` }).click();
-  await pressLike(page, /^Объединить в суперсет/);
+  await pressMatching(page, /^Объединить в суперсет/);
   await page.getByRole('radio', { name: SQUAT }).click();
   await press(page, 'Объединить');
   await page.getByRole('radiogroup').waitFor({ state: 'detached' });
@@ -67,9 +75,9 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
     await page.keyboard.type('40');
     await page.keyboard.press('Enter');
   }
-  await pressLike(page, /^Записать А1/);
-  await pressLike(page, /^Следующий: А2/);
-  await pressLike(page, /^Записать А2/);
+  await pressMatching(page, /^Записать А1/);
+  await pressMatching(page, /^Следующий: А2/);
+  await pressMatching(page, /^Записать А2/);
   await page.getByRole('button', { name: /^Круг.1 сделан/ }).waitFor();
 
   await press(page, 'Добавить круг');
@@ -98,7 +106,7 @@ test('a workout that the browser translates goes on changing', async () => {
   await press(page, 'Добавить подход');
   await type(page, 'Вес подхода 1', '60');
   await tick(page, 1);
-  await sees(page, /^\d+:\d\d · 1\sиз\s2\sподходов$/);
+  await untilVisible(page, /^\d+:\d\d · 1\sиз\s2\sподходов$/);
 
   await loseServer(page);
   await tick(page, 2);
@@ -116,14 +124,14 @@ test('a removed set and a replaced exercise come back', async () => {
 
   await hold(page, page.getByLabel(/^Подход 2/).first());
   await press(page, 'Удалить подход');
-  await sees(page, 'Подход 2 удалён');
+  await untilVisible(page, 'Подход 2 удалён');
   await press(page, 'Вернуть');
   await page.getByRole('textbox', { name: 'Вес подхода 2' }).waitFor();
 
   await press(page, `Действия с «${BENCH}»`);
-  await pressLike(page, /^Заменить упражнение/);
-  await pressLike(page, /^Заменить на «Жим гантелей лёжа»/);
-  await sees(page, `вместо: ${BENCH}`);
+  await pressMatching(page, /^Заменить упражнение/);
+  await pressMatching(page, /^Заменить на «Жим гантелей лёжа»/);
+  await untilVisible(page, `вместо: ${BENCH}`);
   await press(page, 'Вернуть');
   await page.getByRole('button', { name: 'Отметить подход 2 выполненным' }).waitFor();
   expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
@@ -156,9 +164,9 @@ test('a done set opens for corrections every time, and an impatient finger recor
 
   const next = await place(page.getByRole('button', { name: /^Следующий подход/ }));
   await page.mouse.click(next.x + 80, next.y + 30);
-  await pass(page, 300);
+  await sleepOnPage(page, 300);
   await page.mouse.click(next.x + 85, next.y + 33);
-  await pressLike(page, /^Записать подход 2/);
+  await pressMatching(page, /^Записать подход 2/);
 });
 
 test('sets that were done before are noted tap by tap', async () => {
@@ -169,7 +177,7 @@ test('sets that were done before are noted tap by tap', async () => {
   const { x, y } = await place(page.getByRole('button', { name: /^Записать подход 1/ }));
   for (const _ of [1, 2, 3]) {
     await page.mouse.click(x + 80, y + 30);
-    await pass(page, 400);
+    await sleepOnPage(page, 400);
   }
   await page.getByRole('button', { name: 'Отменить подход 3' }).waitFor();
 });
@@ -186,18 +194,18 @@ test('without a network from the second set to the summary nothing is lost', asy
   await isSent;
 
   await page.context().setOffline(true);
-  await pressLike(page, /^Добавить подход/);
+  await pressMatching(page, /^Добавить подход/);
   await type(page, 'Вес подхода 2', '62,5');
   await tick(page, 2);
-  await sees(page, /Нет связи/);
+  await untilVisible(page, /Нет связи/);
   // It stands inside another text, whose typeface it takes.
-  const typeface = await shown(page, /Нет связи/).evaluate(
+  const typeface = await visibleText(page, /Нет связи/).evaluate(
     text => getComputedStyle(text).fontFamily,
   );
   expect(typeface).toContain('Manrope');
   await press(page, 'Завершить');
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
-  await sees(page, 'Тренировка завершена');
+  await untilVisible(page, 'Тренировка завершена');
 
   const isTaken = page.waitForResponse(
     answer => answer.request().method() === 'PUT' && answer.ok(),
@@ -233,5 +241,5 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await question.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
   await page.goBack();
-  await sees(page, /^Продолжить/);
+  await untilVisible(page, /^Продолжить/);
 });

@@ -21,7 +21,7 @@ export const PHONE: BrowserContextOptions = {
 const WEB_FOLDER = process.env.WEB_FOLDER || 'dist/web';
 
 /** Long, because a busy machine may need a minute for one page; only what never comes takes all of it. */
-export const PATIENCE_MS = 120_000;
+export const TIMEOUT_MS = 120_000;
 
 /** The web build on a server of its own, and a browser to walk through it. */
 export interface App {
@@ -41,7 +41,7 @@ interface AppOptions {
 export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promise<App> {
   if (!existsSync(`${WEB_FOLDER}/index.html`)) throw new Error('Run "npm run web" first');
   const server = await createServer({ ...options, webFolder: WEB_FOLDER });
-  const browser = await chromium.launch(browserOptions(onlyPages));
+  const browser = await chromium.launch(createBrowserOptions(onlyPages));
   // The browser gets this machine's time zone, because the demo's plan for today must not be
   // yesterday's there.
   const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
@@ -61,11 +61,11 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
   };
 }
 
-export const browserOptions = (onlyPages = false): LaunchOptions => ({
+export const createBrowserOptions = (onlyPages = false): LaunchOptions => ({
   executablePath: process.env.CHROMIUM || installedBrowser(onlyPages),
   // Browsers trust the server's own address as if it had https; people at home have another one.
   args: ['--disable-background-networking', '--host-resolver-rules=MAP diary.test 127.0.0.1'],
-  timeout: PATIENCE_MS,
+  timeout: TIMEOUT_MS,
 });
 
 /** A browser of this machine; without one, Playwright takes the browser that it has downloaded. */

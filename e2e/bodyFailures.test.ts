@@ -1,7 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { fail, failing } from './failing';
-import { button, confirm, field, openSection, openStage, press, regainServer, sees } from './stage';
+import {
+  button,
+  confirm,
+  field,
+  openSection,
+  openStage,
+  press,
+  regainServer,
+  untilVisible,
+} from './stage';
+import { failRequests, testFailures } from './testFailures';
 
 const stage = openStage({ demo: true });
 
@@ -13,7 +22,7 @@ async function askToDeleteMeasurement(page: Page) {
 const deleteMeasurement = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
 
-failing(stage, {
+testFailures(stage, {
   'a typed measurement': {
     who: 'ilya',
     request: ['POST', /\/measurements\/manual$/],
@@ -62,15 +71,15 @@ test('a weight that the server refuses is told with what was typed, and any othe
     await button(page, /^Сохранить/).click();
   };
   const sizes: [string, RegExp] = ['PUT', /\/body-sizes\//];
-  await fail(page, 'refuses', sizes);
+  await failRequests(page, 'refuses', sizes);
   await weigh('72,4');
-  await sees(page, /вес 72,4.кг\s+Так сегодня нельзя/);
+  await untilVisible(page, /вес 72,4.кг\s+Так сегодня нельзя/);
   await confirm(page, 'Понятно');
   await regainServer(page);
 
-  await fail(page, 'breaks', sizes);
+  await failRequests(page, 'breaks', sizes);
   await weigh('72,6');
-  await sees(page, /Отправим, когда появится связь/);
+  await untilVisible(page, /Отправим, когда появится связь/);
   await regainServer(page);
   await page.reload();
   await page.getByRole('tab', { name: 'Тело' }).click();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openSection, openStage, press, sees } from './stage';
+import { openSection, openStage, press, untilVisible } from './stage';
 
 const stage = openStage();
 
@@ -51,16 +51,16 @@ test('a report of 31 values is typed, left, found again and saved', async () => 
   await press(page, 'Другие показатели');
   await field(page, 'ИМТ').fill('231');
   await press(page, 'Готово');
-  await sees(page, 'BMI должен быть от 10 до 80');
+  await untilVisible(page, 'BMI должен быть от 10 до 80');
   await field(page, 'ИМТ').fill('23,1');
   await press(page, 'Готово');
   await press(page, 'Сохранить');
 
-  await sees(page, 'Измерение сохранено.');
+  await untilVisible(page, 'Измерение сохранено.');
   await page.getByRole('img', { name: /^Мышцы: 35,1.кг/ }).waitFor();
   await page.getByLabel(/^Вес по замерам: .*; выбран замер .*, 72,5.кг$/).waitFor();
   await page.getByRole('button', { name: /Мышцы по сегментам/ }).click();
-  await sees(page, /^левая рука слабее правой на.9,1%$/);
+  await untilVisible(page, /^левая рука слабее правой на.9,1%$/);
   await page.getByRole('tab', { name: 'Жир' }).click();
   await page.getByLabel(/^Корпус: 6,5.кг, 120% от нормы, выше нормы/).waitFor();
   await press(page, 'Назад к телу');
@@ -76,7 +76,7 @@ test('a weight by itself goes to the sizes', async () => {
   await openForm(page);
   await field(page, 'Вес, кг').fill('10');
   await press(page, 'Только вес — в «Размеры»');
-  await sees(page, /^Вес должен быть от.20 до.350.кг$/);
+  await untilVisible(page, /^Вес должен быть от.20 до.350.кг$/);
   // A click marks the number, and what is typed before the page has come to rest stays.
   await field(page, 'Вес, кг').hover();
   await Promise.all([page.mouse.down(), page.mouse.up(), page.keyboard.type('71,4')]);
@@ -102,7 +102,7 @@ test('reports come from a file and from a photo', async () => {
   // Then no screen is left to go back to.
   await page.reload();
   await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');
-  await sees(page, 'PDF успешно загружен.');
+  await untilVisible(page, 'PDF успешно загружен.');
 
   const buffer = Buffer.from('ffd8ffe0', 'hex');
   const photo = { name: 'form.jpg', mimeType: 'image/jpeg', buffer };
@@ -121,7 +121,7 @@ test('reports come from a file and from a photo', async () => {
   await press(page, '+ Новый замер InBody');
   await page.getByRole('radio', { name: /^Фото распечатки/ }).click();
   await choose('Сфотографировать', photo);
-  await sees(page, /^Этот сервер читает только PDF-отчёты/);
+  await untilVisible(page, /^Этот сервер читает только PDF-отчёты/);
   await press(page, 'Ввести вручную');
   await field(page, 'Жир, %').fill('21');
   await press(page, 'Назад');
@@ -129,11 +129,11 @@ test('reports come from a file and from a photo', async () => {
   const answer = { parsed: {} };
   await page.route('**/uploads/photo-extract', route => route.fulfill({ json: answer }));
   await choose('Выбрать из галереи', photo);
-  await sees(page, 'Не удалось распознать фото.');
+  await untilVisible(page, 'Не удалось распознать фото.');
   answer.parsed = { measured_on: '2026-01-15', weight_kg: 77.7, skeletal_muscle_mass_kg: 36 };
   await choose('Выбрать из галереи', photo);
   // The earlier form may still be on its way out, so this waits for the new value.
   await field(page, 'Вес, кг').and(page.locator('[value="77.7"]')).waitFor();
   await press(page, 'Сохранить');
-  await sees(page, 'Измерение сохранено.');
+  await untilVisible(page, 'Измерение сохранено.');
 });

@@ -1,14 +1,14 @@
 import type { Page } from 'playwright-core';
 
 import {
-  isKept,
+  untilStoredOnPhone,
   loseServer,
   openSection,
   openStage,
   press,
   regainServer,
-  sees,
-  shown,
+  untilVisible,
+  visibleText,
   signUp,
   until,
 } from './stage';
@@ -53,12 +53,12 @@ async function finishWorkout(page: Page) {
   await tick(page, 1);
   await press(page, 'Завершить');
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
-  await sees(page, 'Тренировка завершена');
+  await untilVisible(page, 'Тренировка завершена');
 }
 
 async function isTold(page: Page, warning: RegExp) {
-  await sees(page, warning);
-  expect(await shown(page, SAVED).count()).toBe(0);
+  await untilVisible(page, warning);
+  expect(await visibleText(page, SAVED).count()).toBe(0);
 }
 
 test('a full phone is told wherever something waits, until there is room again', async () => {
@@ -70,8 +70,8 @@ test('a full phone is told wherever something waits, until there is room again',
   await openSection(page, 'Тренировка');
   await isTold(page, FULL);
   await page.evaluate(MAKE_ROOM);
-  await shown(page, FULL).waitFor({ state: 'hidden' });
-  await isKept(page, 'vandelorix.', '71.3');
+  await visibleText(page, FULL).waitFor({ state: 'hidden' });
+  await untilStoredOnPhone(page, 'vandelorix.', '71.3');
 });
 
 test('a browser without storage isn’t called full', async () => {
@@ -103,7 +103,7 @@ test('a workout that hanging storage doesn’t take is sent all the same', async
   await page.goto('/workout');
   await until(async () => {
     await page.clock.runFor(1000);
-    return shown(page, SILENT).isVisible();
+    return visibleText(page, SILENT).isVisible();
   });
   await isTold(page, SILENT);
 });
@@ -123,10 +123,10 @@ test('records that can’t be understood are fetched anew', async () => {
       };
     })`);
     await page.goto('/workout');
-    await sees(page, 'Повторить');
+    await untilVisible(page, 'Повторить');
     await openSection(page, 'Прогресс');
     await page.getByRole('tab', { name: 'Тело' }).click();
-    await sees(page, 'Размеры');
+    await untilVisible(page, 'Размеры');
   }
 });
 

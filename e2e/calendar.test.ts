@@ -1,7 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { dayLook, openDay, planHere, planned, seeDay } from './planning';
-import { button, confirm, logIn, openSection, openStage, press, sees, signUp } from './stage';
+import { dayAriaLabel, openDay, planHere, planned, untilDayShows } from './planning';
+import {
+  button,
+  confirm,
+  logIn,
+  openSection,
+  openStage,
+  press,
+  untilVisible,
+  signUp,
+} from './stage';
 import { BENCH, hold, pick, place, type } from './training';
 
 const stage = openStage();
@@ -69,9 +78,9 @@ test('a workout is planned from exercises, copied, moved to today and done', asy
   await press(page, 'Готово');
 
   const other = await elsewhere(email);
-  await seeDay(other, 0, /^Сегодня, .*сделано/);
-  await seeDay(other, 1, /запланирована$/);
-  expect(await dayLook(other, 3)).not.toMatch(/:/);
+  await untilDayShows(other, 0, /^Сегодня, .*сделано/);
+  await untilDayShows(other, 1, /запланирована$/);
+  expect(await dayAriaLabel(other, 3)).not.toMatch(/:/);
 });
 
 test('what was done without the app is entered, and a deleted plan is gone everywhere', async () => {
@@ -86,7 +95,7 @@ test('what was done without the app is entered, and a deleted plan is gone every
   await type(page, 'Вес подхода 1', '50');
   await type(page, 'Повторы подхода 1', '10');
   await press(page, 'Сохранить');
-  await sees(page, 'Новый 1ПМ');
+  await untilVisible(page, 'Новый 1ПМ');
   await press(page, 'Назад');
   await button(page, /, сделано, рекорд, 60 мин/).waitFor();
 
@@ -102,6 +111,6 @@ test('what was done without the app is entered, and a deleted plan is gone every
   await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });
 
   const other = await elsewhere(email);
-  await seeDay(other, -1, /сделано, объём 0,5/);
-  expect(await dayLook(other, 2)).not.toMatch(/:/);
+  await untilDayShows(other, -1, /сделано, объём 0,5/);
+  expect(await dayAriaLabel(other, 2)).not.toMatch(/:/);
 });

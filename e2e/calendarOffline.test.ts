@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core';
 
-import { dayAt, dayLook, openDay, planExercise, planned, seeDay } from './planning';
+import { dayAt, dayAriaLabel, openDay, planExercise, planned, untilDayShows } from './planning';
 import {
   button,
   confirm,
-  isForgotten,
-  isKept,
+  untilRemovedFromPhone,
+  untilStoredOnPhone,
   logIn,
   loseServer,
   openSection,
@@ -49,7 +49,7 @@ test('what is planned without a signal outlives a restart and reaches the server
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Грудь').waitFor({ state: 'detached' });
-  await isForgotten(page, 'vandelorix.workout.outbox', dayAt(3));
+  await untilRemovedFromPhone(page, 'vandelorix.workout.outbox', dayAt(3));
 
   await page.reload();
   await openDay(page, 0);
@@ -61,9 +61,9 @@ test('what is planned without a signal outlives a restart and reaches the server
   await planned(page, 'Грудь').waitFor();
 
   const other = await seenElsewhere(page, email);
-  await seeDay(other, 2, /Ноги, запланирована$/);
-  expect(await dayLook(other, 3)).not.toMatch(/:/);
-  await seeDay(other, 4, /Грудь, запланирована$/);
+  await untilDayShows(other, 2, /Ноги, запланирована$/);
+  expect(await dayAriaLabel(other, 3)).not.toMatch(/:/);
+  await untilDayShows(other, 4, /Грудь, запланирована$/);
 });
 
 test('a plan that another phone may have finished is not deleted unseen', async () => {
@@ -78,7 +78,7 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planExercise(page, 1, SQUAT);
   await planned(page, 'Ноги').waitFor();
   await (await taken).finished();
-  await isKept(page, 'vandelorix.workout.history', '"version":1');
+  await untilStoredOnPhone(page, 'vandelorix.workout.history', '"version":1');
 
   await loseServer(page);
   await page.reload();
@@ -90,5 +90,5 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planned(page, 'Ноги').waitFor();
 
   const other = await seenElsewhere(page, email);
-  await seeDay(other, 1, /Ноги, запланирована$/);
+  await untilDayShows(other, 1, /Ноги, запланирована$/);
 });

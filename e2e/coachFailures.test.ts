@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { fail, failing } from './failing';
-import { leading } from './leading';
+import { ledWorkoutSteps } from './ledWorkoutSteps';
 import {
   button,
   confirm,
@@ -12,13 +11,14 @@ import {
   openStage,
   press,
   regainServer,
-  sees,
-  shown,
+  untilVisible,
+  visibleText,
 } from './stage';
+import { failRequests, testFailures } from './testFailures';
 import { place, tick } from './training';
 
 const stage = openStage({ demo: true });
-const { openAthlete } = leading(stage);
+const { openAthlete } = ledWorkoutSteps(stage);
 
 async function openAthleteMenu(page: Page) {
   await openAthlete(page, 'Alex Kim');
@@ -33,7 +33,7 @@ async function openCopying(page: Page) {
   await page.getByRole('checkbox', { name: /^Сергей Волков/ }).click();
 }
 
-failing(stage, {
+testFailures(stage, {
   'the private note of a coach': {
     who: 'viktor',
     request: ['PUT', /\/note$/],
@@ -90,7 +90,7 @@ failing(stage, {
     request: ['POST', /\/copy$/],
     open: openCopying,
     send: page => button(page, /^Назначить одному/).click(),
-    done: page => sees(page, 'Назначено: 1'),
+    done: page => untilVisible(page, 'Назначено: 1'),
   },
   'a copy that is taken back': {
     who: 'viktor',
@@ -100,7 +100,7 @@ failing(stage, {
       await button(page, /^Назначить одному/).click();
     },
     send: page => press(page, 'Отменить'),
-    done: page => sees(page, 'Отменено'),
+    done: page => untilVisible(page, 'Отменено'),
   },
   'a new athlete': {
     who: 'marina',
@@ -127,7 +127,7 @@ test('a coach who has just been removed reads that his entry is not stored, thou
      AND profile_id = (SELECT id FROM profiles WHERE display_name = 'Марина Орлова')`,
   );
   await button(page, /^Сохранить/).click();
-  await sees(page, /вес 64,9.кг\s+Нет доступа/);
+  await untilVisible(page, /вес 64,9.кг\s+Нет доступа/);
   await button(page, 'Назначить тренировку').waitFor();
   await confirm(page, 'Понятно');
 });
@@ -140,9 +140,9 @@ test('a set that could not be taken back says so above the pinned button', async
   await button(page, 'Выдать набор').click();
   await page.getByRole('radio', { name: /^Сила 5×5/ }).click();
   await press(page, 'Настроить нагрузку');
-  await fail(page, 'answers too late', ['PUT', /\/templates\/[\w-]+$/]);
+  await failRequests(page, 'answers too late', ['PUT', /\/templates\/[\w-]+$/]);
   await press(page, 'Выдать набор');
-  await sees(page, NO_SIGNAL);
+  await untilVisible(page, NO_SIGNAL);
   await regainServer(page);
   // The server has the set, so the coach finds it in the list when he comes back.
   await press(page, 'Назад');
@@ -155,6 +155,6 @@ test('a set that could not be taken back says so above the pinned button', async
   await place(button(page, 'Отозвать'));
   await loseServer(page);
   await press(page, 'Отозвать');
-  const words = await place(shown(page, /Проверьте интернет/));
+  const words = await place(visibleText(page, /Проверьте интернет/));
   expect(words.y + words.height).toBeLessThan(pinned.y);
 });

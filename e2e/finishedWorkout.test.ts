@@ -1,4 +1,4 @@
-import { confirm, isKept, openStage, press, sees } from './stage';
+import { confirm, untilStoredOnPhone, openStage, press, untilVisible } from './stage';
 import { BENCH, pick, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -10,19 +10,19 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await press(page, 'Отметить подход 1 выполненным');
   await press(page, 'Завершить');
   await confirm(page, 'Завершить');
-  await sees(page, 'Новый 1ПМ');
+  await untilVisible(page, 'Новый 1ПМ');
 
   await press(page, 'Изменить дату и длительность тренировки');
   await page.getByRole('textbox', { name: 'Длительность' }).fill('1:30');
   await press(page, 'Сохранить');
-  await sees(page, /^Тренировка не.может закончиться позже/);
+  await untilVisible(page, /^Тренировка не.может закончиться позже/);
   await page.getByRole('textbox', { name: 'Длительность' }).fill('0:01');
   await press(page, 'Сохранить');
-  await sees(page, 'минута');
+  await untilVisible(page, 'минута');
   await press(page, 'Сохранить как набор');
   await page.getByRole('textbox', { name: 'Название набора' }).fill('Мой жим');
   await press(page, 'Сохранить набор');
-  await sees(page, 'Набор «Мой жим» сохранён');
+  await untilVisible(page, 'Набор «Мой жим» сохранён');
   await page.goBack();
   await press(page, 'Готово');
 
@@ -34,7 +34,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await type(page, 'Вес подхода 1', '70');
   // Going back while the question is open only closes the question.
   await page.goBack();
-  await sees(page, 'Выйти без сохранения?');
+  await untilVisible(page, 'Выйти без сохранения?');
   // The question counts as a dialog only when its animation is over.
   await page.getByRole('dialog').waitFor();
   await page.goBack();
@@ -45,7 +45,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await press(page, 'Изменить тренировку');
   await type(page, 'Вес подхода 1', '80');
   await press(page, 'Сохранить');
-  await sees(page, '800');
+  await untilVisible(page, '800');
   await press(page, 'Изменить тренировку');
   await press(page, 'Удалить тренировку');
   await confirm(page, 'Удалить');
@@ -60,9 +60,9 @@ test('a workout that was done without the app is written down, and not lost by a
   await pick(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await type(page, 'Повторы подхода 1', '10');
-  await isKept(page, 'vandelorix.unsaved-workout.v1.', '"actual_reps":10');
+  await untilStoredOnPhone(page, 'vandelorix.unsaved-workout.v1.', '"actual_reps":10');
   await page.reload();
-  await sees(page, 'Вернулись несохранённые правки');
+  await untilVisible(page, 'Вернулись несохранённые правки');
   await press(page, 'Назад');
   await confirm(page, 'Отмена');
   await page.getByRole('button', { name: /5.янв/ }).click();
@@ -74,9 +74,9 @@ test('a workout that was done without the app is written down, and not lost by a
   await press(page, 'Сохранить');
   await page.waitForURL('**/workout-summary?id=*');
   const id = new URL(page.url()).searchParams.get('id') ?? '';
-  await isKept(page, 'vandelorix.workout.', id);
+  await untilStoredOnPhone(page, 'vandelorix.workout.', id);
   await page.reload();
   // The year stands there only when it isn't the present one.
-  await sees(page, /^Пн, 5.января(.2026)? · 13:00–14:30$/);
-  await sees(page, '600');
+  await untilVisible(page, /^Пн, 5.января(.2026)? · 13:00–14:30$/);
+  await untilVisible(page, '600');
 });

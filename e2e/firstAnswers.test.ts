@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { DEMO_PASSWORD } from '../server/demo/demo';
-import { logInAs, openSection, openStage, press, pass } from './stage';
+import { logInAs, openSection, openStage, press, sleepOnPage } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -20,12 +20,12 @@ test('a log-in and a start ask once for what a diary’s owner has answered', as
     if (request.url().includes('/training-preferences')) asked.push(request.method());
   });
   await signIn(page);
-  await pass(page, A_MOMENT_MS);
+  await sleepOnPage(page, A_MOMENT_MS);
   expect(asked).toEqual(['GET']);
 
   await page.reload();
   await openSection(page, 'Прогресс');
-  await pass(page, A_MOMENT_MS);
+  await sleepOnPage(page, A_MOMENT_MS);
   expect(asked).toEqual(['GET', 'GET']);
 });
 
@@ -81,6 +81,6 @@ test('the first steps of one account are not finished for the next one on the sa
   const coaches = page.waitForResponse('**/access');
   await press(page, 'Войти');
   await coaches;
-  await pass(page, A_MOMENT_MS);
+  await sleepOnPage(page, A_MOMENT_MS);
   expect(await finished.count()).toBe(0);
 });

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { openDay, planExercise, planHere, planned } from './planning';
-import { openSection, openStage, press, sees, until, pass } from './stage';
+import { openSection, openStage, press, untilVisible, until, sleepOnPage } from './stage';
 import { BENCH, pick, ROW, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -110,18 +110,18 @@ test('a round of a superset stays open for the menu of its set and for the focus
 
   const set = page.getByRole('button', { name: /^А1 .*круг 1/ });
   await pressOn(set, 'Enter');
-  await pass(page, CALM_MS);
+  await sleepOnPage(page, CALM_MS);
   await press(page, 'Изменить');
   await hasFocus(page, /^Вес: А1 .*круг 1/);
   await page.keyboard.type('45');
   await page.keyboard.press('Enter');
 
   await set.focus();
-  await pass(page, CALM_MS);
+  await sleepOnPage(page, CALM_MS);
   expect(await folded.count()).toBe(0);
   await page.getByRole('button', { name: 'Добавить круг' }).focus();
   await folded.waitFor();
-  await sees(page, /^45.*40/);
+  await untilVisible(page, /^45.*40/);
 });
 
 test('who goes from set to set by Enter keeps the focus and hears what comes', async () => {
@@ -231,7 +231,7 @@ test('who moves an exercise of a plan by keys stays at its button and sees it, a
   await down.focus();
   for (let step = 0; step < 4; step += 1) {
     await page.keyboard.press('Enter');
-    await pass(page, 600);
+    await sleepOnPage(page, 600);
     await until(() => down.evaluate(seenWithFocus), `the button is in sight after ${step + 1}`);
   }
   expect(await down.isDisabled()).toBe(true);

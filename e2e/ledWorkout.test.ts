@@ -1,9 +1,9 @@
 import { dayKey } from '@/foundation/language/days';
 
 import { addInvite } from '../server/account/invites';
-import { leading, wake } from './leading';
-import { openSection, openStage, press, sees } from './stage';
-import { pressLike, tick } from './training';
+import { ledWorkoutSteps, wake } from './ledWorkoutSteps';
+import { openSection, openStage, press, untilVisible } from './stage';
+import { pressMatching, tick } from './training';
 
 const stage = openStage({ demo: true });
 
@@ -15,19 +15,19 @@ const COPIED = 'Сергей Волков';
 const PLANNED = 'Александр Петров';
 const SHARED = 'Мария Павлова';
 
-const { signIn, comesTo, openAthlete, lead, takeOver, holds, finish } = leading(stage);
+const { signIn, comesTo, openAthlete, lead, takeOver, holds, finish } = ledWorkoutSteps(stage);
 
 test('a coach leads a workout while the athlete looks on, each losing the signal in turn', async () => {
   const coach = await lead(NAME);
   await tick(coach, 1);
 
   const athlete = await signIn('athlete2');
-  await sees(athlete, 'Ведёт тренер · Верх');
+  await untilVisible(athlete, 'Ведёт тренер · Верх');
   await comesTo(athlete, 'Подходы · 1 из 18');
 
   await coach.context().setOffline(true);
   await tick(coach, 2);
-  await sees(coach, 'Нет связи');
+  await untilVisible(coach, 'Нет связи');
   await coach.context().setOffline(false);
   await comesTo(coach, '2 из 18 подходов');
   await comesTo(athlete, 'Подходы · 2 из 18');
@@ -35,17 +35,17 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await athlete.context().setOffline(true);
   await tick(coach, 3);
   await wake(athlete);
-  await sees(athlete, 'Подходы · 2 из 18');
+  await untilVisible(athlete, 'Подходы · 2 из 18');
   await athlete.context().setOffline(false);
   await comesTo(athlete, 'Подходы · 3 из 18');
 
   // The coach must end the athlete's workout before his own can start.
   await press(coach, 'К списку');
   await openSection(coach, 'Тренировка');
-  await pressLike(coach, /^Начать/);
+  await pressMatching(coach, /^Начать/);
   await press(coach, 'Завершить (3 из 18 подходов) и начать свою…');
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
-  await sees(coach, `Тренировка завершена · ${NAME}`);
+  await untilVisible(coach, `Тренировка завершена · ${NAME}`);
 
   // The coach takes the end back and records one set more.
   await press(coach, 'Вернуть');
@@ -53,7 +53,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await tick(coach, 1);
   await press(coach, 'Завершить');
   await press(coach, 'Завершить без них');
-  await sees(coach, 'Записал тренер');
+  await untilVisible(coach, 'Записал тренер');
   await comesTo(athlete, ' · 4 подх. · ');
 
   const volume = '1 178';
@@ -80,19 +80,19 @@ test('a coach without a signal learns that the athlete has taken the workout and
 
   await coach.context().setOffline(false);
   await wake(coach);
-  await sees(coach, 'Полина завершила тренировку на своём телефоне');
+  await untilVisible(coach, 'Полина завершила тренировку на своём телефоне');
   await holds(PARTED, 'done', 3);
-  await pressLike(coach, /^Полина завершила/);
-  await sees(coach, /^3 из \d+$/);
+  await pressMatching(coach, /^Полина завершила/);
+  await untilVisible(coach, /^3 из \d+$/);
   await press(athlete, 'Готово');
   await comesTo(athlete, ' · 3 подх. · ');
 });
 
 test('an athlete who goes on alone learns that the coach has ended the workout', async () => {
   const athlete = await signIn('athlete23');
-  await sees(athlete, '18 подходов'); // The plan is on the phone.
+  await untilVisible(athlete, '18 подходов'); // The plan is on the phone.
   await athlete.context().setOffline(true);
-  await pressLike(athlete, /^Начать/);
+  await pressMatching(athlete, /^Начать/);
   await tick(athlete, 1);
 
   const coach = await lead(ENDED);
@@ -102,10 +102,10 @@ test('an athlete who goes on alone learns that the coach has ended the workout',
 
   await athlete.context().setOffline(false);
   await wake(athlete);
-  await sees(athlete, 'Тренер уже завершил эту тренировку');
+  await untilVisible(athlete, 'Тренер уже завершил эту тренировку');
   await holds(ENDED, 'done', 2);
   await athlete.goBack();
-  await sees(athlete, 'Продолжить');
+  await untilVisible(athlete, 'Продолжить');
   expect(await athlete.getByText(' 2 подх. · ').count()).toBe(0);
   await athlete.getByText('Продолжить').first().click();
   await finish(athlete);
@@ -124,21 +124,21 @@ test('a led workout that was refused goes out once the coach has the diary back'
 
   const athlete = await signIn('athlete17');
   await openSection(athlete, 'Ещё');
-  await pressLike(athlete, /^Мой тренер/);
-  await pressLike(athlete, /^Отключить: /);
+  await pressMatching(athlete, /^Мой тренер/);
+  await pressMatching(athlete, /^Отключить: /);
   await press(athlete, 'Отключить');
-  await sees(athlete, 'Не подключён');
+  await untilVisible(athlete, 'Не подключён');
 
   await tick(coach, 2);
-  await sees(coach, 'Сервер не принимает запись: Нет доступа');
+  await untilVisible(coach, 'Сервер не принимает запись: Нет доступа');
   await finish(coach);
-  await sees(coach, 'сервер не принял');
+  await untilVisible(coach, 'сервер не принял');
   await press(coach, 'Повторить');
 
   await press(athlete, 'Пригласить тренера');
   const code = await athlete.getByLabel(/^Код [A-Z0-9]+$/).textContent();
   await coach.goto(`/join?code=${code}`);
-  await sees(coach, 'Спортсмен подключён');
+  await untilVisible(coach, 'Спортсмен подключён');
   await holds(LOCKED, 'done', 2);
   await press(athlete, 'Закрыть');
   await openSection(athlete, 'Тренировка');
@@ -153,7 +153,7 @@ test('taking back the second copy of a workout leaves the first', async () => {
   await press(coach, 'Копировать другим');
   const copyFor = async (hint: string) => {
     await coach.getByRole('checkbox', { name: `${COPIED}, ${hint}` }).click();
-    await pressLike(coach, /^Назначить одному/);
+    await pressMatching(coach, /^Назначить одному/);
   };
   await copyFor('свободно');
   await copyFor('уже есть: Верх');
@@ -168,7 +168,7 @@ test('taking back the second copy of a workout leaves the first', async () => {
   expect(left?.plans).toBe(1);
 
   const athlete = await signIn('athlete13');
-  await sees(athlete, /от тренера/i);
+  await untilVisible(athlete, /от тренера/i);
 });
 
 test('a coach who ends a workout that the athlete has taken over reads that it goes on', async () => {
@@ -199,9 +199,9 @@ test('a coach who ends a workout that he has taken over from another coach gets 
 
   const second = await stage.newcomer('Ольга');
   await second.goto(`/join?code=${addInvite(db, diary?.id ?? '', 'coach', 14).code}`);
-  await sees(second, 'Спортсмен подключён');
+  await untilVisible(second, 'Спортсмен подключён');
   await press(second, 'К спортсменам');
-  await pressLike(second, new RegExp(`^${SHARED}`));
+  await pressMatching(second, new RegExp(`^${SHARED}`));
   await press(second, 'Продолжить запись');
   await press(second, 'Забрать');
   await second.waitForURL('**/active-workout');

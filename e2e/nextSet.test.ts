@@ -1,7 +1,17 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { button, logInAs, openStage, pass, press, shown, until } from './stage';
-import { BENCH, comeBack, hold, pressLike, ROW, SQUAT, startWorkout, tick, type } from './training';
+import { button, logInAs, openStage, sleepOnPage, press, visibleText, until } from './stage';
+import {
+  BENCH,
+  leaveAndReturn,
+  hold,
+  pressMatching,
+  ROW,
+  SQUAT,
+  startWorkout,
+  tick,
+  type,
+} from './training';
 
 const stage = openStage({ demo: true });
 const PULL_UPS = 'Подтягивания';
@@ -25,14 +35,14 @@ test('a running workout opens at its next set, and stays there when the phone is
   await startWorkout(page, BENCH, SQUAT);
   await type(page, 'Вес подхода 1', '60');
   await tick(page, 1);
-  await pressLike(page, /^Дальше/);
+  await pressMatching(page, /^Дальше/);
   await type(page, 'Вес подхода 1', '60');
   for (let set = 1; set < 5; set += 1) {
     await tick(page, set);
-    await pressLike(page, /^Добавить подход/);
+    await pressMatching(page, /^Добавить подход/);
   }
   const next = page.getByRole('button', { name: 'Отметить подход 5 выполненным' });
-  await comeBack(page);
+  await leaveAndReturn(page);
   await inSight(next);
   await page.reload();
   await inSight(next);
@@ -64,19 +74,19 @@ test('a superset with rests keeps the next set in sight to its last round', asyn
   await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   await press(page, `Действия с «${PULL_UPS}»`);
-  await pressLike(page, /^Объединить в суперсет/);
+  await pressMatching(page, /^Объединить в суперсет/);
   await page.getByRole('radio', { name: PUSH_UPS }).click();
   await press(page, 'Объединить');
   await page.getByRole('radiogroup').waitFor({ state: 'detached' });
   for (let round = 1; round < 3; round += 1) await press(page, 'Добавить круг');
   for (let round = 1; round < 3; round += 1) {
-    await pressLike(page, /^Записать А1/);
-    await pressLike(page, /^Следующий: А2/);
-    await pressLike(page, /^Записать А2/);
+    await pressMatching(page, /^Записать А1/);
+    await pressMatching(page, /^Следующий: А2/);
+    await pressMatching(page, /^Записать А2/);
     await page.getByRole('button', { name: new RegExp(`^Круг.${round} сделан`) }).waitFor();
     await inSight(dueTick(page));
-    await pressLike(page, new RegExp(`^Круг.${round + 1} · А1`));
-    await pass(page, SCROLLED_MS);
+    await pressMatching(page, new RegExp(`^Круг.${round + 1} · А1`));
+    await sleepOnPage(page, SCROLLED_MS);
     await inSight(dueTick(page));
   }
 });
@@ -88,7 +98,7 @@ test('the next set stays in sight when those before it are deleted, and when it 
   for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
   for (let set = 1; set < 4; set += 1) {
     await tick(page, set);
-    await pass(page, SCROLLED_MS);
+    await sleepOnPage(page, SCROLLED_MS);
     await inSight(dueTick(page));
   }
   for (let set = 4; set < 8; set += 1) {
@@ -96,8 +106,8 @@ test('the next set stays in sight when those before it are deleted, and when it 
     await press(page, 'Удалить подход');
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
-  await pressLike(page, /^Следующий подход/);
-  await pass(page, SCROLLED_MS);
+  await pressMatching(page, /^Следующий подход/);
+  await sleepOnPage(page, SCROLLED_MS);
   await inSight(dueTick(page));
 });
 
@@ -113,7 +123,7 @@ test.each([
   const next = letters > 16 ? button(page, 'Больше: повторы') : dueTick(page);
   await inSight(next);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
-  const toast = shown(page, /^Зажмите часы/);
+  const toast = visibleText(page, /^Зажмите часы/);
   await toast.waitFor();
   await inSight(next);
   // The set must not wait until the toast has gone.
@@ -122,7 +132,7 @@ test.each([
 
 test('home shows the workout that was begun from its lower end', async () => {
   const page = await stage.newcomer('Анна', { viewport: SMALL });
-  await pressLike(page, /^Push/);
+  await pressMatching(page, /^Push/);
   await press(page, 'Начать сейчас');
   await page.waitForURL('**/active-workout');
   await press(page, 'Свернуть тренировку');
@@ -140,6 +150,6 @@ test('whoever turns the wheel after a tick is not brought back', async () => {
   await page.mouse.wheel(0, 1000);
   const last = page.getByRole('button', { name: /Добавить упражнение/ });
   await inSight(last);
-  await pass(page, SCROLLED_MS);
+  await sleepOnPage(page, SCROLLED_MS);
   await inSight(last);
 });

@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core';
 
-import { button, openSection, openStage, sees } from './stage';
+import { button, openSection, openStage, untilVisible } from './stage';
 
 const stage = openStage();
 
@@ -31,7 +31,7 @@ test.each([
   const page = await stage.app.newPerson();
   await page.route('**/*.js', answer);
   await page.goto('/');
-  await sees(page, 'Дневник не открылся: обновите страницу или браузер.');
+  await untilVisible(page, 'Дневник не открылся: обновите страницу или браузер.');
 });
 
 test('an error of the running app doesn’t take it away', async () => {

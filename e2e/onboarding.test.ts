@@ -1,15 +1,15 @@
 import type { Page } from 'playwright-core';
 
 import {
-  comesTrue,
-  invitedAthlete,
-  isKept,
-  isNamed,
+  untilTrueOnPage,
+  openInvitedAthlete,
+  untilStoredOnPhone,
+  untilDiaryNamed,
   loseServer,
   openStage,
   press,
-  register,
-  sees,
+  registerHere,
+  untilVisible,
   regainServer,
 } from './stage';
 
@@ -43,14 +43,18 @@ function diaryOf(email: string) {
 test('a newcomer answers without a server, with hasty fingers, an app that closes and second thoughts', async () => {
   const page = await stage.newPerson();
   const answer = async (step: number, how: () => Promise<unknown>, button = 'Продолжить') => {
-    await sees(page, `Шаг ${step} из 7`);
+    await untilVisible(page, `Шаг ${step} из 7`);
     await how();
     await shown(page, button).dblclick();
   };
   /** Opens the app as after the phone has closed it: it must show the same step. */
   const reopen = async (step: number, again = () => page.goto('/')) => {
-    await sees(page, `Шаг ${step} из 7`);
-    await isKept(page, 'vandelorix-onboarding-draft', `"route":"${new URL(page.url()).pathname}"`);
+    await untilVisible(page, `Шаг ${step} из 7`);
+    await untilStoredOnPhone(
+      page,
+      'vandelorix-onboarding-draft',
+      `"route":"${new URL(page.url()).pathname}"`,
+    );
     await again();
   };
   await loseServer(page);
@@ -61,14 +65,14 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await reopen(2);
   await answer(2, () => choose(page, 'Мужской'));
   await page.getByRole('textbox', { name: 'Рост, см' }).fill('175,5');
-  await isKept(page, 'vandelorix-onboarding-draft', '175,5');
+  await untilStoredOnPhone(page, 'vandelorix-onboarding-draft', '175,5');
   await reopen(3);
   await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('90'));
   await reopen(4);
   await shown(page, 'Назад').click();
   await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('80'));
   await answer(4, () => choose(page, /Только начинаю/));
-  await sees(page, 'Шаг 5 из 7');
+  await untilVisible(page, 'Шаг 5 из 7');
   await shown(page, 'Назад').click();
   await answer(4, async () => {});
   await reopen(5);
@@ -80,12 +84,12 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   });
   await reopen(7, () => page.reload());
   await answer(7, () => shown(page, 'Дома').click(), 'Готово');
-  await sees(page, 'сила, дома, начинаю');
+  await untilVisible(page, 'сила, дома, начинаю');
   await shown(page, 'Сохранить в календарь').dblclick();
   await page.waitForURL('**/register');
 
   await regainServer(page);
-  const email = await register(page, 'Анна');
+  const email = await registerHere(page, 'Анна');
   expect(diaryOf(email)).toMatchObject({
     gender: 'male',
     height: 175.5,
@@ -96,13 +100,16 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     training_days: [1, 4],
     equipment: ['dumbbell', 'bodyweight', 'band'],
   });
-  await sees(page, 'Первая неделя в\u00A0календаре');
+  await untilVisible(page, 'Первая неделя в\u00A0календаре');
   // Nothing leads back into the questions, not even to those from before the page was loaded anew.
-  await comesTrue(page, '!navigation.entries()[navigation.currentEntry.index - 1]?.sameDocument');
+  await untilTrueOnPage(
+    page,
+    '!navigation.entries()[navigation.currentEntry.index - 1]?.sameDocument',
+  );
 });
 
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
-  const { athlete, diary } = await invitedAthlete(stage);
+  const { athlete, diary } = await openInvitedAthlete(stage);
   await press(athlete, 'Начать');
   await athlete.waitForURL('**/onboarding/sex');
   // A change of mind, and back again.
@@ -110,18 +117,18 @@ test('an invited athlete is not asked for a coach and gets the diary with the an
   for (const role of [/^Самостоятельно/, /^Меня ведёт тренер/]) {
     await choose(athlete, role);
     await shown(athlete, 'Продолжить').click();
-    await sees(athlete, 'Шаг 2 из 7');
+    await untilVisible(athlete, 'Шаг 2 из 7');
     if (role.test('Самостоятельно')) await shown(athlete, 'Назад').click();
   }
   await choose(athlete, 'Женский');
   await shown(athlete, 'Продолжить').click();
   for (const step of [3, 4, 5, 6, 7]) {
-    await sees(athlete, `Шаг ${step} из 7`);
+    await untilVisible(athlete, `Шаг ${step} из 7`);
     await shown(athlete, 'Пропустить').click();
   }
   await shown(athlete, 'Сохранить и начать').click();
-  await sees(athlete, 'Вас пригласил тренер');
-  expect(diaryOf(await register(athlete, 'Борис'))).toMatchObject({ gender: 'female' });
-  await isNamed(stage, diary, 'Борис');
-  await sees(athlete, 'Тренер видит дневник');
+  await untilVisible(athlete, 'Вас пригласил тренер');
+  expect(diaryOf(await registerHere(athlete, 'Борис'))).toMatchObject({ gender: 'female' });
+  await untilDiaryNamed(stage, diary, 'Борис');
+  await untilVisible(athlete, 'Тренер видит дневник');
 });

@@ -1,7 +1,16 @@
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
 import { findTemplate } from '../server/training/templates';
-import { button, logIn, openSection, openStage, PASSWORD, press, sees, until } from './stage';
+import {
+  button,
+  logIn,
+  openSection,
+  openStage,
+  PASSWORD,
+  press,
+  untilVisible,
+  until,
+} from './stage';
 
 const stage = openStage();
 
@@ -61,13 +70,13 @@ test('an own exercise goes with its set to the athlete, and two phones of the co
 
   // The set is the coach's, the open diary isn't, and the exercise is in the archive.
   await desk.goto('/set-preview?id=own');
-  await sees(desk, HOLD);
+  await untilVisible(desk, HOLD);
   const tablet = await stage.newPerson();
   await logIn(tablet, coach.email);
   await openSection(tablet, 'Спортсмены');
   for (const page of [tablet, desk]) {
     await page.goto('/set-edit?id=own');
-    await sees(page, HOLD);
+    await untilVisible(page, HOLD);
   }
   await desk.getByRole('textbox', { name: 'Название набора' }).fill('Хват и кисти');
   await press(desk, 'Сохранить');
@@ -82,13 +91,13 @@ test('an own exercise goes with its set to the athlete, and two phones of the co
   await until(async () => findTemplate(db, 'own')?.lines[0]?.sets?.[0]?.target_duration_s === 60);
   expect(findTemplate(db, 'own')?.name).toBe('Хват и кисти');
   await desk.goto('/set-preview?id=own');
-  await sees(desk, 'Хват и кисти');
-  await sees(desk, /1:00/);
+  await untilVisible(desk, 'Хват и кисти');
+  await untilVisible(desk, /1:00/);
 
   await openSection(phone, 'Календарь');
-  await sees(phone, 'Хват');
+  await untilVisible(phone, 'Хват');
   await openSection(phone, 'Тренировка');
   await button(phone, /^Начать/).click();
-  await sees(phone, HOLD);
+  await untilVisible(phone, HOLD);
   await phone.getByRole('textbox', { name: 'Время подхода 1' }).waitFor();
 });

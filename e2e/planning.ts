@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { addDays, dayKey, shortDay } from '@/foundation/language/days';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 
 import { press } from './stage';
 import { pick } from './training';
@@ -16,7 +16,7 @@ export function dayAt(offset: number): string {
 async function dayCell(page: Page, offset: number): Promise<Locator> {
   const grid = page.getByRole('group', { name: /^Календарь, / });
   const cell = grid.getByRole('button', {
-    name: new RegExp(`^(Сегодня, )?${spaced(shortDay(dayAt(offset)))}`),
+    name: new RegExp(`^(Сегодня, )?${plainSpaces(shortDay(dayAt(offset)))}`),
   });
   await grid.waitFor();
   if ((await cell.count()) === 0) {
@@ -30,11 +30,11 @@ export async function openDay(page: Page, offset: number): Promise<void> {
 }
 
 /** What a screen reader says of a day; ask for an empty one only after a full one was seen. */
-export const dayLook = async (page: Page, offset: number): Promise<string | null> =>
+export const dayAriaLabel = async (page: Page, offset: number): Promise<string | null> =>
   (await dayCell(page, offset)).getAttribute('aria-label');
 
 /** Waits until a day looks so: another phone may still be reading the diary. */
-export async function seeDay(page: Page, offset: number, look: RegExp): Promise<void> {
+export async function untilDayShows(page: Page, offset: number, look: RegExp): Promise<void> {
   const cell = await dayCell(page, offset);
   await cell.and(page.getByRole('button', { name: look })).waitFor();
 }

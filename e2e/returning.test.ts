@@ -9,8 +9,8 @@ import {
   PASSWORD,
   press,
   regainServer,
-  register,
-  sees,
+  registerHere,
+  untilVisible,
   signUp,
   until,
 } from './stage';
@@ -52,17 +52,17 @@ async function signOut(page: Page, name: string) {
   await openSection(page, 'Ещё');
   await page.getByRole('button', { name }).first().click();
   await press(page, 'Выйти из аккаунта');
-  await sees(page, 'Уже есть аккаунт');
+  await untilVisible(page, 'Уже есть аккаунт');
 }
 
 /** Types a weight, skips the other questions and confirms the first week, whose days of the month it gives. */
 async function answer(page: Page, kg: string): Promise<number[]> {
   await shown(page, 'Начать').click();
-  await sees(page, 'Шаг 1 из 7');
+  await untilVisible(page, 'Шаг 1 из 7');
   await page.getByRole('radio', { name: /Самостоятельно/ }).click();
   await shown(page, 'Продолжить').click();
   for (const step of [2, 3, 4, 5, 6, 7]) {
-    await sees(page, `Шаг ${step} из 7`);
+    await untilVisible(page, `Шаг ${step} из 7`);
     if (step === 3) await page.getByRole('textbox', { name: 'Вес, кг' }).fill(kg);
     await shown(page, step === 3 ? 'Продолжить' : 'Пропустить').click();
   }
@@ -126,7 +126,7 @@ test('a connection that breaks right after the registration hands the answers to
     await loseServer(page);
     await route.fulfill({ response });
   });
-  const anna = await register(page, 'Анна');
+  const anna = await registerHere(page, 'Анна');
   await signOut(page, 'Аккаунт');
   await regainServer(page);
 
@@ -142,12 +142,12 @@ test('a connection that breaks right after the registration hands the answers to
 test('a weight that is corrected after a restart, or taken back, stands in nobody’s way', async () => {
   const page = await stage.newPerson();
   await page.goto('/register');
-  const email = await register(page, 'Вера');
+  const email = await registerHere(page, 'Вера');
   const weights = () => diaryOf(email).weights.map(({ kg }) => kg);
   const type = async (kg: string) => {
     await page.getByRole('textbox', { name: 'Вес, кг' }).fill(kg);
     await shown(page, 'Продолжить').click();
-    await sees(page, 'Шаг 4 из 7');
+    await untilVisible(page, 'Шаг 4 из 7');
   };
   for (const kg of [80, 60]) {
     await page.goto('/onboarding/body');
@@ -176,14 +176,14 @@ test('a log-in with a code that is refused tells the reason', async () => {
   const email = await signUp(page, 'Вера');
   await signOut(page, 'Вера');
   await page.goto('/join?code=USEDCODE');
-  await sees(page, 'Приглашение не действует');
+  await untilVisible(page, 'Приглашение не действует');
   await shown(page, /^Уже есть аккаунт/).click();
-  await sees(page, /^Войдите с.почтой/);
+  await untilVisible(page, /^Войдите с.почтой/);
   await page.getByRole('textbox', { name: 'Почта' }).fill(email);
   await page.getByRole('textbox', { name: 'Пароль' }).fill(PASSWORD);
   await press(page, 'Войти');
-  await sees(page, 'Не получилось подключиться');
-  await sees(page, /Код не.найден или.истёк/);
+  await untilVisible(page, 'Не получилось подключиться');
+  await untilVisible(page, /Код не.найден или.истёк/);
   // A hint of the home behind it may have the same button.
   await shown(page, 'Понятно').last().click();
   await page.getByText('Не получилось подключиться').waitFor({ state: 'detached' });
@@ -195,10 +195,10 @@ test('a coach whom an athlete invites is asked no athlete’s questions', async 
   const { id } = diaryOf(await signUp(athlete, 'Глеб'));
   const coach = await stage.newPerson();
   await coach.goto(`/join?code=${addInvite(db, id, 'coach', 14).code}`);
-  await sees(coach, 'Вас пригласил спортсмен');
+  await untilVisible(coach, 'Вас пригласил спортсмен');
   await shown(coach, 'Начать').click();
   await coach.waitForURL('**/register');
-  await register(coach, 'Тренер');
+  await registerHere(coach, 'Тренер');
   await coach.waitForURL('**/workout');
   await openSection(coach, 'Спортсмены');
   await shown(coach, /^Глеб/).waitFor();

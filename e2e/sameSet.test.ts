@@ -2,7 +2,6 @@ import type { Page } from 'playwright-core';
 
 import { builtInExercises } from '../server/training/catalogue';
 import { storeTemplate } from '../server/training/templates';
-import { fail } from './failing';
 import {
   button,
   confirm,
@@ -11,10 +10,11 @@ import {
   openStage,
   press,
   regainServer,
-  sees,
+  untilVisible,
   signUp,
   until,
 } from './stage';
+import { failRequests } from './testFailures';
 
 const stage = openStage();
 
@@ -62,7 +62,7 @@ async function rename(page: Page, name: string) {
 test('a set that was renamed on two phones keeps its last name, though the first had no answer', async () => {
   const { phone, tablet, isNow } = await twoPhones();
   await openMenu(phone, 'Первый');
-  await fail(phone, 'answers too late', ['PUT', /\/templates\//]);
+  await failRequests(phone, 'answers too late', ['PUT', /\/templates\//]);
   await rename(phone, 'Второй');
   await isNow('Второй');
   await loseServer(phone);
@@ -88,7 +88,7 @@ test('a set that is changed on one phone and deleted on the other is never lost 
   await isNow('Второй');
   await regainServer(phone);
   await phone.goto('/sets');
-  await sees(phone, /Удаление набора «Первый»\s+Это успели изменить/);
+  await untilVisible(phone, /Удаление набора «Первый»\s+Это успели изменить/);
   await confirm(phone, 'Понятно');
 
   await openMenu(phone, 'Второй');
@@ -96,7 +96,7 @@ test('a set that is changed on one phone and deleted on the other is never lost 
   await button(tablet, /^Удалить набор/).click();
   await isNow();
   await rename(phone, 'Третий');
-  await sees(phone, /^Набор «Третий» удалён/);
+  await untilVisible(phone, /^Набор «Третий» удалён/);
   await press(phone, 'Вернуть');
   await isNow('Третий');
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { openDay, seeDay } from './planning';
-import { button, openSection, openStage, press, sees, shown } from './stage';
+import { openDay, untilDayShows } from './planning';
+import { button, openSection, openStage, press, untilVisible, visibleText } from './stage';
 import { place, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -16,7 +16,7 @@ async function train(page: Page, kg?: string) {
     .getByRole('dialog')
     .getByRole('button', { name: /^Завершить/ })
     .click();
-  await sees(page, 'Тренировка завершена');
+  await untilVisible(page, 'Тренировка завершена');
 }
 
 test('somebody without a plan finds a template, keeps one of his own and follows a program', async () => {
@@ -27,25 +27,25 @@ test('somebody without a plan finds a template, keeps one of his own and follows
 
   // The legs still need rest, and nothing else in the template stands in for squats.
   await press(page, 'Все наборы');
-  await sees(page, 'Своих наборов пока нет');
+  await untilVisible(page, 'Своих наборов пока нет');
   await button(page, /^Сила 5×5/).click();
-  await sees(page, /^Квадрицепсы ещё на/);
+  await untilVisible(page, /^Квадрицепсы ещё на/);
   await press(page, 'Убрать из набора');
-  await shown(page, 'Приседания со штангой').waitFor({ state: 'hidden' });
+  await visibleText(page, 'Приседания со штангой').waitFor({ state: 'hidden' });
   await press(page, 'Начать сейчас');
   await train(page, '40');
 
   await press(page, 'Сохранить как набор');
   await page.getByRole('textbox', { name: 'Название набора' }).fill('Без приседаний');
   await press(page, 'Сохранить набор');
-  await sees(page, 'Набор «Без приседаний» сохранён');
+  await untilVisible(page, 'Набор «Без приседаний» сохранён');
   await button(page, /^Без приседаний/).waitFor();
 
   await button(page, /^Fullbody 10 дней/).click();
   // The second tap of a quick finger opens none of the workouts that come to lie there.
   const { x, y, width, height } = await place(button(page, 'Сделать моей программой'));
   await page.mouse.dblclick(x + width / 2, y + height / 2);
-  await sees(page, 'Сделано 0 из 10');
+  await untilVisible(page, 'Сделано 0 из 10');
   await press(page, 'Начать тренировку 1');
   await page.waitForURL('**/active-workout');
   await page.goto('/sets');
@@ -53,18 +53,18 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await press(page, 'Продолжить');
   await train(page);
   await press(page, 'Готово');
-  await sees(page, 'Тренировка 2');
+  await untilVisible(page, 'Тренировка 2');
 
   // What is planned for tomorrow and done today isn't offered again.
   await openSection(page, 'Календарь');
   await openDay(page, 1);
   await button(page, /^Тренировка 2 — на/).click();
-  await seeDay(page, 1, /Тренировка 2, запланирована$/);
+  await untilDayShows(page, 1, /Тренировка 2, запланирована$/);
   await openSection(page, 'Тренировка');
   await press(page, 'Начать');
   await train(page);
   await press(page, 'Готово');
-  await sees(page, 'Тренировка 3');
+  await untilVisible(page, 'Тренировка 3');
   await openSection(page, 'Календарь');
-  await seeDay(page, 1, /^((?!запланирована).)*$/);
+  await untilDayShows(page, 1, /^((?!запланирована).)*$/);
 });

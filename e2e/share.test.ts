@@ -1,6 +1,13 @@
 import type { Page } from 'playwright-core';
 
-import { isKept, openStage, PASSWORD, press, register, sees } from './stage';
+import {
+  untilStoredOnPhone,
+  openStage,
+  PASSWORD,
+  press,
+  registerHere,
+  untilVisible,
+} from './stage';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage();
@@ -17,7 +24,7 @@ async function sharedWorkout(page: Page): Promise<string> {
     .click();
   await press(page, 'Поделиться тренировкой');
   await page.getByRole('switch', { name: 'Рабочие веса' }).click();
-  await sees(page, /60 кг/);
+  await untilVisible(page, /60 кг/);
   await page.context().grantPermissions(['clipboard-write']);
   const isCopying = page.evaluate(
     () =>
@@ -40,7 +47,7 @@ async function sharedWorkout(page: Page): Promise<string> {
   );
   await press(page, 'Скопировать ссылку');
   const { token } = (await (await made).json()) as { token: string };
-  await sees(page, 'Ссылка скопирована');
+  await untilVisible(page, 'Ссылка скопирована');
   return `/share#token=${token}`;
 }
 
@@ -51,15 +58,15 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   // A newcomer registers first, and the workout opens by itself.
   const first = await stage.newPerson();
   await first.goto(link);
-  await sees(first, 'Войдите, чтобы открыть тренировку по ссылке.');
+  await untilVisible(first, 'Войдите, чтобы открыть тренировку по ссылке.');
   await first.getByRole('link', { name: /Создать/ }).click();
   await first.waitForURL('**/onboarding');
-  await isKept(first, 'vandelorix-onboarding-draft', link.replace(/.*=/, ''));
+  await untilStoredOnPhone(first, 'vandelorix-onboarding-draft', link.replace(/.*=/, ''));
   await first.goto('/register');
-  const email = await register(first, 'Борис');
+  const email = await registerHere(first, 'Борис');
   await press(first, 'Сохранить в «Мои»');
   await first.waitForURL('**/set-preview**');
-  await sees(first, BENCH);
+  await untilVisible(first, BENCH);
 
   // An expired sign-in must not lose the link either.
   const phone = await stage.newPerson();
@@ -69,16 +76,16 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   await phone.getByRole('textbox', { name: 'Почта' }).fill(email);
   await phone.getByRole('textbox', { name: 'Пароль' }).fill(PASSWORD);
   await press(phone, 'Войти');
-  await sees(phone, 'Уже сохранено в «Мои»');
+  await untilVisible(phone, 'Уже сохранено в «Мои»');
   await press(phone, 'Открыть набор');
   await phone.waitForURL('**/set-preview**');
-  await sees(phone, BENCH);
+  await untilVisible(phone, BENCH);
 
   await sender.getByRole('button', { name: /^До / }).click();
   await sender.getByRole('dialog').getByRole('button', { name: 'Отключить' }).click();
-  await sees(sender, 'Скопировать ссылку');
+  await untilVisible(sender, 'Скопировать ссылку');
   await sender.getByText('Активные ссылки').waitFor({ state: 'detached' });
   await phone.goto('/workout');
   await phone.goto(link);
-  await sees(phone, 'Ссылка отключена или срок её действия истёк.');
+  await untilVisible(phone, 'Ссылка отключена или срок её действия истёк.');
 });

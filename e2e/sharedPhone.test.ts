@@ -1,6 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { button, field, isKept, logInAs, openSection, openStage, pass, press, sees } from './stage';
+import {
+  button,
+  field,
+  untilStoredOnPhone,
+  logInAs,
+  openSection,
+  openStage,
+  sleepOnPage,
+  press,
+  untilVisible,
+} from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -12,8 +22,8 @@ const title = (page: Page) => page.getByRole('textbox', { name: 'Названи�
 /** Each page is loaded anew, as if the system had closed the app in the middle of an entry. */
 async function finds(page: Page, plan: string, weight: string) {
   await page.goto('/plan-edit');
-  await sees(page, 'Сегодня');
-  await pass(page, A_MOMENT_MS);
+  await untilVisible(page, 'Сегодня');
+  await sleepOnPage(page, A_MOMENT_MS);
   expect(await title(page).inputValue()).toBe(plan);
   await page.goto('/body-add');
   await page.getByRole('radio', { name: /^Вручную/ }).click();
@@ -26,13 +36,13 @@ async function types(page: Page, plan: string, weight: string) {
   await field(page, 'Вес, кг').fill(weight);
   await page.goto('/plan-edit');
   await title(page).fill(plan);
-  await isKept(page, 'vandelorix.unsaved-plan', plan);
+  await untilStoredOnPhone(page, 'vandelorix.unsaved-plan', plan);
 }
 
 async function signOut(page: Page) {
   await page.goto('/account');
   await press(page, 'Выйти из аккаунта');
-  await sees(page, 'Уже есть аккаунт');
+  await untilVisible(page, 'Уже есть аккаунт');
 }
 
 test('what is half typed into one diary waits for its author, whoever uses the phone meanwhile', async () => {
@@ -47,7 +57,7 @@ test('what is half typed into one diary waits for its author, whoever uses the p
   await logInAs(page, 'marina');
   await openSection(page, 'Спортсмены');
   await button(page, /^Илья Соколов/).click();
-  await sees(page, /^Дневник спортсмена/);
+  await untilVisible(page, /^Дневник спортсмена/);
   await finds(page, '', '');
   await types(page, 'План Марины', '66');
   await signOut(page);

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 
 import { addInvite } from '../server/account/invites';
-import { fail, failing, finished } from './failing';
 import {
   button,
   NO_SIGNAL,
@@ -9,28 +8,29 @@ import {
   openStage,
   press,
   regainServer,
-  sees,
-  shown,
+  untilVisible,
+  visibleText,
 } from './stage';
+import { failRequests, testFailures, newestFinished } from './testFailures';
 
 const stage = openStage({ demo: true });
 
 const LINK = /^До /;
 
 async function openSharing(page: Page) {
-  const { id, profile_id } = finished(stage);
+  const { id, profile_id } = newestFinished(stage);
   await page.goto(`/share?sourceType=workout&sourceId=${id}&profileId=${profile_id}`);
   await button(page, 'Скопировать ссылку').and(page.locator(':enabled')).waitFor();
 }
 
-failing(stage, {
+testFailures(stage, {
   'a link to a workout': {
     who: 'ilya',
     request: ['POST', /\/shares$/],
     open: openSharing,
     send: page => press(page, 'Скопировать ссылку'),
     async done(page) {
-      await sees(page, /^Ссылка скопирована|^http/);
+      await untilVisible(page, /^Ссылка скопирована|^http/);
       await page.reload();
       await button(page, LINK).waitFor();
       expect(await page.getByRole('button', { name: LINK }).count()).toBe(1);
@@ -49,7 +49,7 @@ failing(stage, {
     },
     async done(page) {
       await button(page, LINK).waitFor({ state: 'detached' });
-      expect(await shown(page, /Не.удалось/).count()).toBe(0);
+      expect(await visibleText(page, /Не.удалось/).count()).toBe(0);
     },
   },
   'a set that came by link': {
@@ -77,18 +77,18 @@ failing(stage, {
 
 test('an invitation that could not be answered is opened once more', async () => {
   const coach = await stage.newcomer('Тренер');
-  const { profile_id } = finished(stage);
+  const { profile_id } = newestFinished(stage);
   const { code } = addInvite(stage.app.server.db, profile_id, 'coach', 14);
   const redeem: [string, RegExp] = ['POST', /\/redeem$/];
-  await fail(coach, 'breaks', redeem);
+  await failRequests(coach, 'breaks', redeem);
   await coach.goto(`/join?code=${code}`);
-  await sees(coach, 'Не получилось подключиться');
-  expect(await shown(coach, /Проверьте/).count()).toBe(0);
+  await untilVisible(coach, 'Не получилось подключиться');
+  expect(await visibleText(coach, /Проверьте/).count()).toBe(0);
   await regainServer(coach);
-  await fail(coach, 'answers too late', redeem);
+  await failRequests(coach, 'answers too late', redeem);
   await press(coach, 'Повторить');
-  await sees(coach, NO_SIGNAL);
+  await untilVisible(coach, NO_SIGNAL);
   await regainServer(coach);
   await press(coach, 'Повторить');
-  await sees(coach, 'Спортсмен подключён');
+  await untilVisible(coach, 'Спортсмен подключён');
 });

@@ -3,16 +3,16 @@ import type { Page } from 'playwright-core';
 import { addSetupToken } from '../server/account/accounts';
 import { addInvite } from '../server/account/invites';
 import {
-  invitedAthlete,
-  isNamed,
+  openInvitedAthlete,
+  untilDiaryNamed,
   logIn,
   loseServer,
   openSection,
   openStage,
   PASSWORD,
   press,
-  register,
-  sees,
+  registerHere,
+  untilVisible,
   signUp,
   regainServer,
 } from './stage';
@@ -25,8 +25,8 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
   const page = await stage.newPerson();
   await page.goto('/register');
   await press(page, 'Создать аккаунт и начать');
-  await sees(page, 'Введите почту');
-  const email = await register(page, 'Анна Петрова');
+  await untilVisible(page, 'Введите почту');
+  const email = await registerHere(page, 'Анна Петрова');
   await press(page, 'Настроить позже');
   await page.waitForURL('**/workout');
 
@@ -35,7 +35,7 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
   await openSection(page, 'Ещё');
   await page.getByRole('button', { name: 'Анна Петрова' }).click();
   await press(page, 'Выйти из аккаунта');
-  await sees(page, 'Уже есть аккаунт');
+  await untilVisible(page, 'Уже есть аккаунт');
   await page.goBack();
   await page.waitForLoadState();
   expect(await page.getByText('Анна Петрова').count()).toBe(0);
@@ -45,10 +45,10 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
   await field(page, 'Почта').fill(` ${email.toUpperCase()} `);
   await field(page, 'Пароль').fill(PASSWORD);
   await press(page, 'Создать аккаунт и начать');
-  await sees(page, 'Эта почта уже зарегистрирована. Войдите в аккаунт.');
+  await untilVisible(page, 'Эта почта уже зарегистрирована. Войдите в аккаунт.');
 
   await logIn(page, email, 'other');
-  await sees(page, 'Неверная почта или пароль');
+  await untilVisible(page, 'Неверная почта или пароль');
   await field(page, 'Пароль').fill(PASSWORD);
   await page.keyboard.press('Enter');
   await page.waitForURL('**/workout');
@@ -56,25 +56,25 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
 
 test('an invite link gives the athlete the diary and the coach the athlete', async () => {
   const { db } = stage.app.server;
-  const { athlete, diary } = await invitedAthlete(stage);
+  const { athlete, diary } = await openInvitedAthlete(stage);
   await signUp(athlete, 'Борис');
-  await isNamed(stage, diary, 'Борис');
+  await untilDiaryNamed(stage, diary, 'Борис');
 
   const other = await stage.newcomer('Второй тренер');
   const { code } = addInvite(db, diary, 'coach', 14);
   await other.goto(`/join?code=${code}`);
-  await sees(other, '«Борис» теперь в вашем списке');
+  await untilVisible(other, '«Борис» теперь в вашем списке');
   await press(other, 'К спортсменам');
   await other.waitForURL('**/athletes-tab?filter=all');
 
   await athlete.goto(`/join?code=${code}`);
-  await sees(athlete, 'Код не найден или истёк');
+  await untilVisible(athlete, 'Код не найден или истёк');
 });
 
 test('a link sets a new password once', async () => {
   const page = await stage.newPerson();
   await page.goto('/register');
-  const email = await register(page, 'Вера');
+  const email = await registerHere(page, 'Вера');
   const link = `/?setup=${addSetupToken(stage.app.server.db, email)}`;
 
   const phone = await stage.newPerson();
@@ -91,7 +91,7 @@ test('a link sets a new password once', async () => {
   await late.goto(link);
   await field(late, 'Новый пароль').fill('новый-пароль-2');
   await press(late, 'Сохранить пароль');
-  await sees(late, 'Ссылка уже использована');
+  await untilVisible(late, 'Ссылка уже использована');
   await logIn(late, email, 'новый-пароль-1');
   await late.waitForURL('**/workout');
 });
@@ -105,7 +105,7 @@ test('without the server the diary stays readable, and the app finds it again by
     request.url().endsWith('/auth/session'),
   );
   await page.goto('/more');
-  await sees(page, 'Глеб');
+  await untilVisible(page, 'Глеб');
   await refused;
 
   const answered = page.waitForResponse('**/auth/session');
@@ -126,7 +126,7 @@ test('a profile photo is chosen, seen after a restart and removed', async () => 
   };
   const buffer = Buffer.from('ffd8ffe0', 'hex');
   await choose({ name: 'broken.jpg', mimeType: 'image/jpeg', buffer });
-  await sees(page, /^Это.не.фото/);
+  await untilVisible(page, /^Это.не.фото/);
   await choose('public/icon.png');
   await photo.waitFor({ state: 'attached' });
   await page.reload();
@@ -135,5 +135,5 @@ test('a profile photo is chosen, seen after a restart and removed', async () => 
   await press(page, 'Изменить фото');
   await press(page, 'Убрать фото');
   await photo.waitFor({ state: 'detached' });
-  await sees(page, 'Д');
+  await untilVisible(page, 'Д');
 });

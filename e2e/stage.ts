@@ -3,7 +3,7 @@ import type { BrowserContext, BrowserContextOptions, Locator, Page } from 'playw
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
 import { DEMO_PASSWORD } from '../server/demo/demo';
-import { type App, openApp, PATIENCE_MS } from './app';
+import { type App, openApp, TIMEOUT_MS } from './app';
 
 export const PASSWORD = 'secret12';
 
@@ -44,7 +44,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
       const page = await stage.app.newPerson(more);
       pages.push(page);
       // Shorter than the time for the test itself, so that the message names what was missing.
-      page.context().setDefaultTimeout(PATIENCE_MS);
+      page.context().setDefaultTimeout(TIMEOUT_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
       return page;
     },
@@ -67,7 +67,7 @@ export const press = (page: Page, name: string): Promise<void> =>
   page.getByRole('button', { name, exact: true }).first().click();
 
 /** Of several such texts or buttons the first in sight: the pages below the open one keep theirs. */
-export const shown = (page: Page, text: string | RegExp): Locator =>
+export const visibleText = (page: Page, text: string | RegExp): Locator =>
   page.getByText(text).filter({ visible: true }).first();
 export const button = (page: Page, name: string | RegExp): Locator =>
   page.getByRole('button', { name }).filter({ visible: true }).first();
@@ -76,8 +76,8 @@ export const button = (page: Page, name: string | RegExp): Locator =>
 export const field = (page: Page, name: string): Locator =>
   page.getByRole('textbox', { name, exact: true }).filter({ visible: true });
 
-export const sees = (page: Page, text: string | RegExp): Promise<void> =>
-  shown(page, text).waitFor();
+export const untilVisible = (page: Page, text: string | RegExp): Promise<void> =>
+  visibleText(page, text).waitFor();
 
 /** What a screen says when no answer came. */
 export const NO_SIGNAL = /Нет связи|Нет сети|Проверьте (связь|интернет|подключение)/;
@@ -99,7 +99,7 @@ export const loseServer = (page: Page): Promise<unknown> =>
 export const regainServer = (page: Page): Promise<void> => page.unrouteAll({ behavior: 'wait' });
 
 /** Waits for an expression of the page's own. The page itself may not compile texts, so it is asked from outside. */
-export async function comesTrue(page: Page, expression: string): Promise<void> {
+export async function untilTrueOnPage(page: Page, expression: string): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   await until(async () => {
     const { result } = await browser.send('Runtime.evaluate', { expression });
@@ -113,7 +113,7 @@ export async function until(
   isTrue: () => Promise<boolean>,
   what = isTrue.toString(),
 ): Promise<void> {
-  const end = Date.now() + PATIENCE_MS;
+  const end = Date.now() + TIMEOUT_MS;
   while (!(await isTrue())) {
     if (Date.now() > end) throw new Error(`Never came true: ${what}`);
     await new Promise(wake => setTimeout(wake, 50));
@@ -124,18 +124,18 @@ export async function until(
  * Lets time pass on the page's own clock: whatever the page has planned for sooner is done then, however
  * busy the machine is.
  */
-export const pass = (page: Page, ms: number): Promise<void> =>
+export const sleepOnPage = (page: Page, ms: number): Promise<void> =>
   page.evaluate(
     time => new Promise<void>(wake => setTimeout(() => requestAnimationFrame(() => wake()), time)),
     ms,
   );
 
 /** Waits until a record on the phone whose key begins so has the text: only then does a restart keep it. */
-export const isKept = (page: Page, key: string, text: string): Promise<void> =>
+export const untilStoredOnPhone = (page: Page, key: string, text: string): Promise<void> =>
   until(() => holds(page, key, text));
 
 /** Waits until no such record has the text any more: only then does a restart not bring it back. */
-export const isForgotten = (page: Page, key: string, text: string): Promise<void> =>
+export const untilRemovedFromPhone = (page: Page, key: string, text: string): Promise<void> =>
   until(async () => !(await holds(page, key, text)));
 
 const holds = (page: Page, key: string, text: string): Promise<boolean> =>
@@ -161,11 +161,11 @@ const holds = (page: Page, key: string, text: string): Promise<boolean> =>
   );
 
 /** Somebody has opened the link to the diary that a coach has made for him. */
-export async function invitedAthlete(stage: Stage): Promise<{ athlete: Page; diary: string }> {
+export async function openInvitedAthlete(stage: Stage): Promise<{ athlete: Page; diary: string }> {
   const { db } = stage.app.server;
   const coach = await stage.newPerson();
   await coach.goto('/register');
-  const email = await register(coach, 'Тренер');
+  const email = await registerHere(coach, 'Тренер');
   const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
   const diary = addAthlete(db, coachId, 'Спортсмен');
 
@@ -176,7 +176,7 @@ export async function invitedAthlete(stage: Stage): Promise<{ athlete: Page; dia
 }
 
 /** The name of a new account reaches the diary after its first screen. */
-export const isNamed = (stage: Stage, diary: string, name: string): Promise<void> =>
+export const untilDiaryNamed = (stage: Stage, diary: string, name: string): Promise<void> =>
   until(async () => {
     const { db } = stage.app.server;
     return Boolean(
@@ -187,7 +187,7 @@ export const isNamed = (stage: Stage, diary: string, name: string): Promise<void
 let people = 0;
 
 /** Fills in the open registration form and gives the address that was used. */
-export async function register(page: Page, name: string): Promise<string> {
+export async function registerHere(page: Page, name: string): Promise<string> {
   people += 1;
   const email = `person${people}@example.org`;
   await page.getByRole('textbox', { name: 'Имя' }).fill(name);
@@ -201,7 +201,7 @@ export async function register(page: Page, name: string): Promise<string> {
 /** Registers somebody who answers no questions, and gives the address to log in with elsewhere. */
 export async function signUp(page: Page, name = 'Анна'): Promise<string> {
   await page.goto('/register');
-  const email = await register(page, name);
+  const email = await registerHere(page, name);
   await press(page, 'Настроить позже');
   await page.waitForURL('**/workout');
   return email;

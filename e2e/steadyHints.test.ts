@@ -1,7 +1,15 @@
 import type { Page } from 'playwright-core';
 
-import { isKept, openSection, openStage, press, sees, until, pass } from './stage';
-import { BENCH, comeBack, place, ROW, SQUAT, startWorkout, tick, type } from './training';
+import {
+  untilStoredOnPhone,
+  openSection,
+  openStage,
+  press,
+  untilVisible,
+  until,
+  sleepOnPage,
+} from './stage';
+import { BENCH, leaveAndReturn, place, ROW, SQUAT, startWorkout, tick, type } from './training';
 
 const stage = openStage();
 
@@ -26,7 +34,7 @@ const isDay = ([name]: [string | null, number]) => /\d (декабря|янва�
 test('the calendar explains itself under its days, and at the next visit how to plan', async () => {
   const page = await stage.newcomer();
   await openSection(page, 'Календарь');
-  await sees(page, /^Чем ярче день/);
+  await untilVisible(page, /^Чем ярче день/);
   const before = await controls(page);
   await press(page, 'Понятно');
   await page.getByText(/^Чем ярче день/).waitFor({ state: 'detached' });
@@ -35,7 +43,7 @@ test('the calendar explains itself under its days, and at the next visit how to 
 
   await openSection(page, 'Тренировка');
   await openSection(page, 'Календарь');
-  await sees(page, /^Выберите день/);
+  await untilVisible(page, /^Выберите день/);
 });
 
 test.each([
@@ -53,16 +61,16 @@ test.each([
   await tick(page, 1);
   await place(drawn);
   const atFirst = await controls(page);
-  await pass(page, 4000);
+  await sleepOnPage(page, 4000);
   expect(moved(atFirst, await controls(page))).toEqual([]);
   expect(await understood.count()).toBe(0);
 
-  await comeBack(page);
-  await sees(page, /^Нажмите на.часы/);
+  await leaveAndReturn(page);
+  await untilVisible(page, /^Нажмите на.часы/);
   await place(drawn);
   const before = await controls(page);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
-  await sees(page, /^Зажмите часы/);
+  await untilVisible(page, /^Зажмите часы/);
   expect(moved(before, await controls(page))).toEqual([]);
   await understood.click();
   await understood.waitFor({ state: 'detached' });
@@ -73,7 +81,7 @@ test('what a hint teaches also counts when it is done right after a restart', as
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
-  await isKept(page, 'vandelorix.workout.', '"actual_weight_kg":60');
+  await untilStoredOnPhone(page, 'vandelorix.workout.', '"actual_weight_kg":60');
   await page.reload();
   await tick(page, 1);
   const { db } = stage.app.server;

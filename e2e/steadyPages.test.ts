@@ -1,4 +1,4 @@
-import { logInAs, openStage, pass, until } from './stage';
+import { logInAs, openStage, sleepOnPage, until } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -45,7 +45,7 @@ test.each([
     for (const visit of ['first', 'second']) {
       await page.goto(path);
       await page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
-      await pass(page, 1000);
+      await sleepOnPage(page, 1000);
       expect({ path, visit, moved: await page.evaluate('window.moved') }).toEqual({
         path,
         visit,
@@ -61,7 +61,7 @@ test('the home of a newcomer stands still, however late its first steps are know
   await logInAs(page, 'lena');
   for (const visit of ['first', 'second']) {
     await page.getByText(/^ПЕРВЫЕ ШАГИ/).waitFor();
-    await pass(page, 1000);
+    await sleepOnPage(page, 1000);
     expect({ visit, moved: await page.evaluate('window.moved') }).toEqual({ visit, moved: [] });
     await page.reload();
   }

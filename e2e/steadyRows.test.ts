@@ -1,9 +1,9 @@
-import { openStage, press, sees, until, pass } from './stage';
+import { openStage, press, untilVisible, until, sleepOnPage } from './stage';
 import {
   BENCH,
-  comeBack,
+  leaveAndReturn,
   place,
-  pressLike,
+  pressMatching,
   ROW,
   SQUAT,
   startWorkout,
@@ -41,7 +41,7 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   expect(await place(firstTick)).toEqual(before);
   const restTimer = page.getByRole('switch', { name: 'Таймер отдыха' });
   await restTimer.click();
-  await sees(page, /^Зажмите часы/);
+  await untilVisible(page, /^Зажмите часы/);
   expect(await place(firstTick)).toEqual(before);
   await restTimer.click();
   await press(page, 'Добавить подход');
@@ -52,7 +52,7 @@ test('rows stay under the finger, and one that hits twice presses once', async (
       clickCount: 2,
       delay: 40,
     });
-    await pass(page, 400);
+    await sleepOnPage(page, 400);
   };
   await twice('Отметить подход 1 выполненным');
   await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
@@ -71,7 +71,7 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await page.getByRole('textbox', { name: 'Название набора' }).waitFor();
   // The sheet's button stands over the one that opens the sheet.
   await twice('Сохранить набор');
-  await sees(page, /^Набор .* сохранён$/);
+  await untilVisible(page, /^Набор .* сохранён$/);
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
@@ -84,9 +84,9 @@ test.each([
   if (exercise === BENCH) {
     await type(page, 'Вес подхода 1', '60');
     await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
-    await comeBack(page);
+    await leaveAndReturn(page);
     // The first tick does what this hint teaches.
-    await sees(page, /^Отметьте выполненный подход/);
+    await untilVisible(page, /^Отметьте выполненный подход/);
   }
   for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
   await tickQuickly(page);
@@ -123,7 +123,7 @@ test('nothing moves after the card in work is folded', async () => {
   await page.mouse.wheel(0, -100);
   const { y } = await place(fold);
   await fold.click();
-  await pass(page, 1000);
+  await sleepOnPage(page, 1000);
   expect((await place(page.getByRole('button', { name: `Развернуть «${ROW}»` }))).y).toBe(y);
 });
 
@@ -133,7 +133,7 @@ test.each([915, 640])('large steppers stay under the finger in a window %i high'
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
   await startWorkout(page, BENCH, SQUAT);
   for (const exercise of [SQUAT, BENCH]) {
-    await pressLike(page, new RegExp(`^${exercise}, сделано 0`));
+    await pressMatching(page, new RegExp(`^${exercise}, сделано 0`));
     const more = page.getByRole('button', { name: 'Больше: вес' });
     await more.hover();
     const { x, y } = await place(more);
@@ -150,14 +150,14 @@ test('what has moved stands still when the screen comes back', async () => {
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await tick(page, 1);
-  await pass(page, 1000);
+  await sleepOnPage(page, 1000);
   await page.evaluate(
     "window.moves = []; addEventListener('animationstart', ({ animationName }) => moves.push(animationName))",
   );
-  await pressLike(page, /Добавить упражнение/);
+  await pressMatching(page, /Добавить упражнение/);
   await page.getByRole('textbox', { name: 'Поиск упражнений' }).waitFor();
   await page.goBack();
   await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
-  await pass(page, 300);
+  await sleepOnPage(page, 300);
   expect(await page.evaluate('moves')).toEqual([]);
 });

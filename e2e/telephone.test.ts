@@ -1,4 +1,4 @@
-import { button, comesTrue, loseServer, openStage, sees } from './stage';
+import { button, untilTrueOnPage, loseServer, openStage, untilVisible } from './stage';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage();
@@ -23,7 +23,7 @@ test('what is recorded after Safari has ended its databases is there after the n
   await loseServer(page);
   await page.evaluate(LOSE_DATABASES);
   await tick(page, 1);
-  await comesTrue(page, '!window.isOld');
+  await untilTrueOnPage(page, '!window.isOld');
   await button(page, 'Отменить подход 1').waitFor();
 });
 
@@ -51,10 +51,10 @@ test.each([
   await page.addInitScript({ content: LIKE_SAFARI });
   await page.clock.install();
   await page.reload();
-  await comesTrue(page, "window.light === 'refused'");
+  await untilTrueOnPage(page, "window.light === 'refused'");
   await tick(page, 1);
-  await comesTrue(page, "window.light === 'kept on'");
-  await sees(page, /^Ещё \d/);
+  await untilTrueOnPage(page, "window.light === 'kept on'");
+  await untilVisible(page, /^Ещё \d/);
   expect(await page.evaluate('window.tones')).toBe(0);
   await page.clock.runFor(180_000);
   expect(await page.evaluate('window.tones')).toBe(tones);

@@ -1,25 +1,25 @@
-import { fail, failing } from './failing';
-import { leading } from './leading';
+import { ledWorkoutSteps } from './ledWorkoutSteps';
 import {
   button,
   confirm,
   field,
-  isKept,
+  untilStoredOnPhone,
   logInAs,
   loseServer,
   NO_SIGNAL,
   openStage,
-  pass,
+  sleepOnPage,
   press,
   regainServer,
-  sees,
-  shown,
+  untilVisible,
+  visibleText,
 } from './stage';
+import { failRequests, testFailures } from './testFailures';
 
 const stage = openStage({ demo: true });
-const { openAthlete } = leading(stage);
+const { openAthlete } = ledWorkoutSteps(stage);
 
-failing(stage, {
+testFailures(stage, {
   'a photo that is removed': {
     who: 'ilya',
     request: ['DELETE', /\/photo$/],
@@ -34,7 +34,7 @@ failing(stage, {
     },
     async send(page) {
       await press(page, 'Убрать фото');
-      expect(await shown(page, /сохранить фото/).count()).toBe(0);
+      expect(await visibleText(page, /сохранить фото/).count()).toBe(0);
     },
     done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
   },
@@ -46,9 +46,9 @@ test('results that could not be marked as seen stay new, with the reason', async
   await openAthlete(page, 'Юлия Лебедева');
   await page.getByRole('tab', { name: /^Результаты/ }).click();
   const mark = button(page, /^Отметить всё просмотренным/);
-  await fail(page, 'refuses', ['POST', /\/viewed$/]);
+  await failRequests(page, 'refuses', ['POST', /\/viewed$/]);
   await mark.click();
-  await sees(page, 'Так сегодня нельзя');
+  await untilVisible(page, 'Так сегодня нельзя');
   await regainServer(page);
   await mark.click();
   await mark.waitFor({ state: 'detached' });
@@ -57,29 +57,29 @@ test('results that could not be marked as seen stay new, with the reason', async
 test('the switch of the hints says why it goes back', async () => {
   const page = await stage.newcomer();
   await page.goto('/hints');
-  await fail(page, 'refuses', ['POST', /\/me\/hints(\?.*)?$/]);
+  await failRequests(page, 'refuses', ['POST', /\/me\/hints(\?.*)?$/]);
   const hints = page.getByRole('switch', { name: 'Подсказки на экранах' });
   await hints.click();
-  await sees(page, /Подсказки на.экранах: выключить\s+Так сегодня нельзя/);
+  await untilVisible(page, /Подсказки на.экранах: выключить\s+Так сегодня нельзя/);
   await confirm(page, 'Понятно');
   await hints.and(page.getByRole('switch', { checked: true })).waitFor();
 });
 
 test('a fault of the server is no missing signal, and a signal that is back is noticed at once', async () => {
   const page = await stage.newPerson();
-  await fail(page, 'breaks', ['GET', /\/segments$/]);
+  await failRequests(page, 'breaks', ['GET', /\/segments$/]);
   await logInAs(page, 'ilya');
   await page.waitForURL('**/workout');
   await page.goto('/body-segments');
-  await sees(page, /^Не.удалось загрузить сегменты/);
+  await untilVisible(page, /^Не.удалось загрузить сегменты/);
   await regainServer(page);
 
   await page.goto('/account');
-  await sees(page, 'Сменить пароль');
+  await untilVisible(page, 'Сменить пароль');
   await loseServer(page);
   await page.reload();
   await button(page, /^Сменить пароль/).click();
-  await sees(page, NO_SIGNAL);
+  await untilVisible(page, NO_SIGNAL);
   await regainServer(page);
   await button(page, /^Сменить пароль/).click();
   await field(page, 'Текущий пароль').waitFor();
@@ -89,14 +89,14 @@ test('while only the measurements get no answer, home does not ask for them agai
   const page = await stage.newPerson();
   await logInAs(page, 'ilya');
   await page.waitForURL('**/workout');
-  await isKept(page, 'vandelorix.profile-data.', 'measured_on');
+  await untilStoredOnPhone(page, 'vandelorix.profile-data.', 'measured_on');
   let asked = 0;
   await page.route(/\/measurements\?/, route => {
     asked += 1;
     return route.abort();
   });
   await page.reload();
-  await sees(page, NO_SIGNAL);
-  await pass(page, 4000);
+  await untilVisible(page, NO_SIGNAL);
+  await sleepOnPage(page, 4000);
   expect(asked).toBeLessThan(5);
 });

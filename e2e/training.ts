@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { pass, press, until } from './stage';
+import { sleepOnPage, press, until } from './stage';
 
 export const BENCH = 'Жим штанги лёжа';
 export const SQUAT = 'Приседания со штангой';
@@ -9,7 +9,7 @@ export const ROW = 'Тяга штанги в наклоне';
 export const tick = (page: Page, set: number): Promise<void> =>
   press(page, `Отметить подход ${set} выполненным`);
 /** For buttons whose whole name changes. */
-export const pressLike = (page: Page, name: RegExp): Promise<void> =>
+export const pressMatching = (page: Page, name: RegExp): Promise<void> =>
   page.getByRole('button', { name }).click();
 
 /** Starts a workout with these exercises. */
@@ -29,9 +29,9 @@ export async function pick(page: Page, ...exercises: string[]): Promise<void> {
 }
 
 /** Leaves the running workout and comes back to it. */
-export async function comeBack(page: Page): Promise<void> {
+export async function leaveAndReturn(page: Page): Promise<void> {
   await press(page, 'Свернуть тренировку');
-  await pressLike(page, /^Идёт тренировка/);
+  await pressMatching(page, /^Идёт тренировка/);
   await page.waitForURL('**/active-workout');
 }
 
@@ -60,7 +60,7 @@ interface Box {
 export async function place(target: Locator): Promise<Box> {
   let box = await target.boundingBox();
   for (;;) {
-    await pass(target.page(), 300);
+    await sleepOnPage(target.page(), 300);
     const now = await target.boundingBox();
     if (now && now.x === box?.x && now.y === box.y) return now;
     box = now;
@@ -79,7 +79,7 @@ export async function hold(page: Page, target: Locator): Promise<void> {
 /** Leaves the mouse button pressed, long enough to lift a card. */
 export async function lift(page: Page, target: Locator): Promise<void> {
   await pressDown(page, target);
-  await pass(page, 600);
+  await sleepOnPage(page, 600);
 }
 
 async function pressDown(page: Page, target: Locator) {
@@ -95,7 +95,7 @@ export async function tickQuickly(page: Page): Promise<void> {
   const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
   for (const box of boxes) {
     if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-    await pass(page, 600);
+    await sleepOnPage(page, 600);
   }
   await until(async () => (await ticks.count()) === 0);
 }

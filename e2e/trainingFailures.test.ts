@@ -4,8 +4,8 @@ import { sampleExercise } from '@/training-data/workout/workoutSamples';
 
 import { builtInExercises } from '../server/training/catalogue';
 import { addExercise } from '../server/training/exercises';
-import { failing, finished } from './failing';
-import { button, confirm, field, openSection, openStage, press, sees } from './stage';
+import { button, confirm, field, openSection, openStage, press, untilVisible } from './stage';
+import { testFailures, newestFinished } from './testFailures';
 import { BENCH, hold } from './training';
 
 const stage = openStage({ demo: true });
@@ -27,7 +27,7 @@ async function deleteMaximum(page: Page) {
   await press(page, 'Удалить запись');
 }
 
-failing(stage, {
+testFailures(stage, {
   'an own exercise': {
     who: 'ilya',
     request: ['POST', /\/exercises(\?.*)?$/],
@@ -44,7 +44,7 @@ failing(stage, {
     who: 'ilya',
     request: ['DELETE', /\/exercises\/[\w-]+$/],
     async open(page) {
-      const { profile_id, author_id } = finished(stage);
+      const { profile_id, author_id } = newestFinished(stage);
       const sled = sampleExercise('', 'time', { name: 'Тяга саней', equipment: 'other' });
       addExercise(stage.app.server.db, profile_id, author_id, sled);
       await page.goto('/exercise-picker');
@@ -97,7 +97,7 @@ failing(stage, {
   'a workout that another phone records': {
     who: 'katya',
     request: ['POST', /\/lead(\?.*)?$/],
-    open: page => sees(page, /^Идёт тренировка/),
+    open: page => untilVisible(page, /^Идёт тренировка/),
     send: page => press(page, 'Продолжить'),
     done: page => page.waitForURL('**/active-workout'),
   },

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 
 import type { Page, Request } from 'playwright-core';
 
-import { button, isKept, logInAs, openSection, openStage, until } from './stage';
+import { button, untilStoredOnPhone, logInAs, openSection, openStage, until } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -44,7 +44,8 @@ test('an athlete’s workouts come before the photos of all, which are fetched o
   await regainSignal();
   await until(async () => photos.come.length > 5, 'The photos come');
   const kept = photos.come.slice(0, 5);
-  for (const diary of kept) await isKept(page, `vandelorix.photo.v1.${diary}`, 'data:image');
+  for (const diary of kept)
+    await untilStoredOnPhone(page, `vandelorix.photo.v1.${diary}`, 'data:image');
   photos.asked.length = 0;
   await page.goto('/athletes-tab');
   await page.locator('img[src^="data:image"]').nth(4).waitFor({ state: 'attached' });

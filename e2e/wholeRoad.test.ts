@@ -1,6 +1,15 @@
 import type { Page } from 'playwright-core';
 
-import { button, confirm, logIn, openStage, press, sees, shown, signUp } from './stage';
+import {
+  button,
+  confirm,
+  logIn,
+  openStage,
+  press,
+  untilVisible,
+  visibleText,
+  signUp,
+} from './stage';
 
 const stage = openStage();
 
@@ -15,7 +24,7 @@ async function pick(page: Page, words: string, exercise: string) {
 async function finish(page: Page) {
   await press(page, 'Завершить');
   await confirm(page, 'Завершить');
-  await sees(page, 'Тренировка завершена');
+  await untilVisible(page, 'Тренировка завершена');
   await press(page, 'Готово');
   await page.waitForURL('**/workout');
 }
@@ -42,7 +51,7 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   await page.getByRole('textbox', { name: 'Вес: А2 Приседания со штангой, круг 1' }).fill('80');
   await press(page, 'Отметить выполненным: А2 Приседания со штангой, круг 1');
   await finish(page);
-  await sees(page, '1 из 3');
+  await untilVisible(page, '1 из 3');
 
   await press(page, `Повторить: ${TITLE}`);
   await press(page, 'Отметить подход 1 выполненным');
@@ -51,18 +60,18 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   await press(page, 'Завершить');
   await button(page, /^Завершить без них/).click();
   await press(page, 'Готово');
-  await sees(page, 'Нет связи с сервером');
-  await sees(page, '2 из 3');
+  await untilVisible(page, 'Нет связи с сервером');
+  await untilVisible(page, '2 из 3');
 
   await page.context().setOffline(false);
   // The app may send it by itself before the finger is there.
   const send = button(page, /тренировка ждёт отправки/);
   await send.click({ timeout: 2000 }).catch(() => undefined);
-  await shown(page, /ждёт отправки/).waitFor({ state: 'hidden' });
+  await visibleText(page, /ждёт отправки/).waitFor({ state: 'hidden' });
 
   const other = await stage.newPerson();
   await logIn(other, email);
-  await sees(other, '2 из 3');
+  await untilVisible(other, '2 из 3');
   await button(other, new RegExp(`^${TITLE}`)).click();
-  await sees(other, 'Приседания со штангой');
+  await untilVisible(other, 'Приседания со штангой');
 });

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { button, field, openStage, press, until } from './stage';
-import { BENCH, pick, place, pressLike, SQUAT, startWorkout } from './training';
+import { BENCH, pick, place, pressMatching, SQUAT, startWorkout } from './training';
 
 const stage = openStage();
 
@@ -20,7 +20,7 @@ test('a wide window has the list beside one card, which opens at its top', async
   const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
   await startWorkout(page, BENCH, SQUAT);
   for (const name of [SQUAT, BENCH, SQUAT]) {
-    await pressLike(page, new RegExp(`^${name}, сделано 0`));
+    await pressMatching(page, new RegExp(`^${name}, сделано 0`));
     await page.getByRole('button', { name: `Действия с «${name}»` }).waitFor();
     const menus = page.getByRole('button', { name: /^Действия с «/ });
     expect(await menus.count()).toBe(1);

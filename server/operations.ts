@@ -2,7 +2,7 @@ import { accountOperations } from './account/accounts';
 import { diaryOperations } from './account/diaries';
 import { hintOperations } from './account/hints';
 import { inviteOperations } from './account/invites';
-import { preferenceOperations } from './account/preferences';
+import { trainingPreferenceOperations } from './account/trainingPreferences';
 import type { Operation } from './base/operation';
 import { measurementOperations } from './body/measurements';
 import { reportOperations } from './body/reports';
@@ -25,7 +25,7 @@ export const operations: readonly Operation[] = [
   ...accountOperations,
   ...diaryOperations,
   ...inviteOperations,
-  ...preferenceOperations,
+  ...trainingPreferenceOperations,
   ...exercisePrefOperations,
   ...intensityOperations,
   ...oneRmOperations,

@@ -3,10 +3,10 @@ import type { ContextType, ReactNode } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 interface DiaryFrameProps {
-  session: ContextType<typeof SessionStore>;
+  session: ContextType<typeof SessionStoreContext>;
   workout: ContextType<typeof WorkoutContext>;
   children?: ReactNode;
 }
@@ -14,8 +14,8 @@ interface DiaryFrameProps {
 /** What the app has around its screens. */
 export const DiaryFrame = ({ session, workout, children = <Stack /> }: DiaryFrameProps) => (
   <GestureHandlerRootView>
-    <SessionStore value={session}>
+    <SessionStoreContext value={session}>
       <WorkoutContext value={workout}>{children}</WorkoutContext>
-    </SessionStore>
+    </SessionStoreContext>
   </GestureHandlerRootView>
 );

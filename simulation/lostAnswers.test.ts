@@ -1,15 +1,15 @@
 import * as fc from 'fast-check';
 
 import { KNOWN_STORIES, play } from './story';
-import { anySetStory, anySharedStory, share } from './twoPhones';
+import { anySetStory, anySharedStory, playShared } from './twoPhones';
 
 test('with two phones, neither replaces what was typed on the other and it had not seen', async () => {
-  const isKept = fc.asyncProperty(anySharedStory(fc), share);
+  const isKept = fc.asyncProperty(anySharedStory(fc), playShared);
   await fc.assert(isKept, { numRuns: 1000, seed: 1 });
 });
 
 test('nothing wins by a fast clock, or because the app has filled it in', async () => {
-  await fc.assert(fc.asyncProperty(anySetStory(fc), share), { numRuns: 200, seed: 1 });
+  await fc.assert(fc.asyncProperty(anySetStory(fc), playShared), { numRuns: 200, seed: 1 });
 });
 
 /** `nothingLost.test.ts` plays many more, with everything else that people type. */

@@ -2,12 +2,12 @@ import * as fc from 'fast-check';
 
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import { asMergeBase } from '@/training-data/workout/merging/workoutBase';
 
-import { storeOf } from './owner';
-import { DIARIES, PUPIL } from './people';
-import { type Fate, newStory, PhoneWorld } from './phoneWorld';
-import { pick } from './player';
+import { DIARIES, PUPIL_DIARY } from './people';
+import { storeOf } from './phonePair';
+import { type Fate, resetSimulation, PhoneWorld } from './phoneWorld';
+import { pickByNumber } from './player';
 
 const SECOND = 1000;
 
@@ -33,14 +33,14 @@ class Person {
 
   /** What people have entered in his exercises; what the other brings goes last, so the order may differ. */
   seenIn = (workout: LocalWorkout | WorkoutDetail | null) =>
-    baseOf(workout as LocalWorkout)
+    asMergeBase(workout as LocalWorkout)
       .exercises.filter(({ id }) => this.own.has(id))
       .map(entry => ({ ...entry, sets: [...entry.sets].sort(byId) }))
       .sort(byId);
 
   does(deed: Deed, kg: number, which: number, how: number) {
     const { active } = this.store;
-    const entry = active && pick(this.ownIn(active), which);
+    const entry = active && pickByNumber(this.ownIn(active), which);
     if (entry) this[deed](entry, how, kg);
     // What has come in the place of his exercise is his too.
     const before = new Set(active?.exercises.map(({ id }) => id));
@@ -48,7 +48,7 @@ class Person {
   }
 
   tick({ id, sets }: LocalWorkoutExercise, how: number, kg: number) {
-    const set = pick(sets, how);
+    const set = pickByNumber(sets, how);
     if (!set || set.completed_at) return;
     this.store.updateSet(id, set.id, { actual_weight_kg: kg, actual_reps: 5 });
     this.store.toggleSet(id, set.id);
@@ -60,7 +60,7 @@ class Person {
 
   /** A done set would come back from the other phone: a tick too many is better than one too few. */
   remove({ id, sets }: LocalWorkoutExercise, how: number) {
-    const set = pick(sets, how);
+    const set = pickByNumber(sets, how);
     const removal = set && !set.completed_at && sets[1] && this.store.removeSet(id, set.id);
     if (removal) this.undos.push(() => this.store.restoreSet(removal));
   }
@@ -80,7 +80,7 @@ class Person {
 
   regroup({ id, superset_group }: LocalWorkoutExercise, how: number) {
     const { active } = this.store;
-    const other = active && pick(this.ownIn(active), how);
+    const other = active && pickByNumber(this.ownIn(active), how);
     if (!this.makesSupersets) return;
     if (superset_group != null) this.store.splitSuperset(superset_group);
     else if (other && other.id !== id) this.store.joinSuperset(id, other.id);
@@ -120,10 +120,10 @@ const story = fc.record({
 
 test('of two who record one workout, nobody changes what only the other has entered', async () => {
   const isKept = fc.asyncProperty(story, async ({ steps, fates: [first, second] }) => {
-    newStory();
+    resetSimulation();
     const phone = new PhoneWorld();
     const other = new PhoneWorld(undefined, phone);
-    phone.open(PUPIL);
+    phone.open(PUPIL_DIARY);
     other.open(DIARIES[1]);
     await phone.pass(SECOND);
     storeOf(phone).startWorkout();
@@ -141,7 +141,7 @@ test('of two who record one workout, nobody changes what only the other has ente
     other.fates = [...second];
 
     for (const [kg, { who, does, which, how, wait }] of steps.entries()) {
-      pick(people, who)?.does(does, kg, which, how);
+      pickByNumber(people, who)?.does(does, kg, which, how);
       await phone.pass(wait * SECOND);
     }
     const entered = people.map(({ seenIn, store }) => seenIn(store.active));

@@ -17,20 +17,20 @@ export const DIARIES = [
   profile('guest', 'self'),
 ] as const;
 /** The athlete himself signs in on his coach's phone. */
-export const PUPIL = profile('athlete', 'self');
+export const PUPIL_DIARY = profile('athlete', 'self');
 /** Another coach of the same athlete. */
-export const COLLEAGUE = profile('athlete', 'coach');
+export const PUPIL_DIARY_FOR_COLLEAGUE = profile('athlete', 'coach');
 
 /** Who has signed in when a diary is opened. */
-export function accountOf(diary: Profile): string {
-  if (diary === PUPIL) return 'pupil';
-  if (diary === COLLEAGUE) return 'colleague';
+export function accountOfDiary(diary: Profile): string {
+  if (diary === PUPIL_DIARY) return 'pupil';
+  if (diary === PUPIL_DIARY_FOR_COLLEAGUE) return 'colleague';
   return diary.id === 'guest' ? 'guest' : 'user';
 }
 
 export const DIARIES_OF: Record<string, Profile[]> = {
-  user: DIARIES.filter(diary => accountOf(diary) === 'user'),
-  guest: DIARIES.filter(diary => accountOf(diary) === 'guest'),
-  pupil: [PUPIL],
-  colleague: [COLLEAGUE],
+  user: DIARIES.filter(diary => accountOfDiary(diary) === 'user'),
+  guest: DIARIES.filter(diary => accountOfDiary(diary) === 'guest'),
+  pupil: [PUPIL_DIARY],
+  colleague: [PUPIL_DIARY_FOR_COLLEAGUE],
 };

@@ -2,16 +2,16 @@ import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { EditedWorkout, LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
 
-import type { Content, Expected } from './ledger';
-import { afterConflict, afterEdit } from './ledger';
-import { accountOf, DIARIES } from './people';
+import type { Content, ExpectedWorkout } from './expectedWorkout';
+import { afterConflict, afterEdit } from './expectedWorkout';
+import { accountOfDiary, DIARIES } from './people';
 import { type Phone, PhoneWorld } from './phoneWorld';
 
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {
-  readonly ledger = new Map<string, Expected>();
+  readonly ledger = new Map<string, ExpectedWorkout>();
   /** Workouts discarded back to their plan, which is sent as it was, whatever others do. */
-  readonly reverted = new Map<string, Expected>();
+  readonly reverted = new Map<string, ExpectedWorkout>();
   /** The server's copies that the phone has taken in since the app was started. */
   conflicts: WorkoutDetail[] = [];
   /** The time from which the list of workouts must be complete. */
@@ -56,7 +56,7 @@ export class Player {
     if (this.ledger.get(id)?.status === 'deleted') this.know(id, { status: 'returned' });
   }
 
-  know(id: string, change: Partial<Expected>) {
+  know(id: string, change: Partial<ExpectedWorkout>) {
     const known = this.ledger.get(id);
     if (known) this.ledger.set(id, { ...known, ...change });
   }
@@ -120,23 +120,23 @@ export class Player {
   /** Opens another diary of the same account. */
   turnAside() {
     const { diary, account } = this.world;
-    this.open(DIARIES.find(one => one !== diary && accountOf(one) === account) ?? diary);
+    this.open(DIARIES.find(one => one !== diary && accountOfDiary(one) === account) ?? diary);
   }
 
   turnPage() {
-    const next = pick(DIARIES, DIARIES.indexOf(this.world.diary) + 1);
+    const next = pickByNumber(DIARIES, DIARIES.indexOf(this.world.diary) + 1);
     if (next) this.open(next);
   }
 
   row(status: string, which: number) {
-    return pick(
+    return pickByNumber(
       this.rows.filter(row => row.status === status),
       which,
     );
   }
 
   entry(which: number) {
-    return pick(this.store.active?.exercises ?? [], which);
+    return pickByNumber(this.store.active?.exercises ?? [], which);
   }
 
   async opened(status: string, which: number): Promise<WorkoutDetail | null> {
@@ -175,7 +175,7 @@ export class Player {
   /** A workout on the server that somebody else may change now. */
   theirs(which: number) {
     const workouts = this.world.server.workouts;
-    return pick(
+    return pickByNumber(
       workouts.filter(({ id }) => {
         const known = this.ledger.get(id);
         return !this.reverted.has(id) && (known?.status !== 'deleted' || known.mayReturn);
@@ -185,6 +185,6 @@ export class Player {
   }
 }
 
-export function pick<T>(list: readonly T[], which: number): T | undefined {
+export function pickByNumber<T>(list: readonly T[], which: number): T | undefined {
   return list[which % list.length];
 }

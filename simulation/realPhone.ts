@@ -5,8 +5,8 @@ import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { Disk } from '@/platform/disk';
 import type { Profile } from '@/records/accountRecords';
 import type { OneRmHistory } from '@/records/operationTypes';
-import { createOneRmHistories } from '@/training-data/oneRmHistoryStore';
-import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+import { createOneRmHistoryStore } from '@/training-data/oneRmHistoryStore';
+import { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 
 /** A second of the app's patience is a millisecond here. */
 const HASTE = 1000;
@@ -39,7 +39,10 @@ export function createPhone({ account, diary, now, disk, ask }: Wiring) {
   const notAsked = () => Promise.reject(new Error('No such request here'));
   const getWorkout = (id: string) =>
     request<Awaited<ReturnType<typeof details.loadWorkout>>>('GET', `/workouts/${id}`);
-  const details: ReturnType<typeof createWorkoutDetails> = createWorkoutDetails(disk, getWorkout);
+  const details: ReturnType<typeof createWorkoutDetailsStore> = createWorkoutDetailsStore(
+    disk,
+    getWorkout,
+  );
   const of = `profile_id=${diary.id}`;
   const service = createWorkoutService({
     storage: createWorkoutStorage(disk),
@@ -79,7 +82,7 @@ export function createPhone({ account, diary, now, disk, ask }: Wiring) {
     onLost: () => undefined,
   });
   const store = () => service.store.get();
-  const histories = createOneRmHistories(
+  const histories = createOneRmHistoryStore(
     disk,
     (_, id) => request<OneRmHistory>('GET', `/profiles/${diary.id}/one-rms/${id}`),
     () => store().refreshHistory(),

@@ -19,7 +19,7 @@ interface Lift {
   at: number;
 }
 
-export interface Typed {
+export interface TypedMaximum {
   id: string;
   exercise_id: string;
   one_rm_kg: number;
@@ -27,10 +27,10 @@ export interface Typed {
   turn: number;
 }
 
-export function factsOf(
+export function liftHistoryOf(
   exerciseId: string,
   workouts: readonly WorkoutDetail[],
-  typed: readonly Typed[],
+  typed: readonly TypedMaximum[],
   turnOf: (workoutId: string) => number,
 ): Fact[] {
   const facts: Fact[] = [];
@@ -58,7 +58,7 @@ export function factsOf(
 export const bestOf = (fact: Fact) => Math.max(...fact.lifts.flat().map(({ kg }) => kg));
 
 /** All earlier facts are looked at, for each workout anew. */
-export function recordsOf(facts: readonly Fact[], id: string): boolean[][] {
+export function recordFlags(facts: readonly Fact[], id: string): boolean[][] {
   const workout = facts.find(fact => fact.id === id);
   if (!workout) return [];
   const isEarlier = (fact: Fact) =>
@@ -85,7 +85,7 @@ export function recordsOf(facts: readonly Fact[], id: string): boolean[][] {
 }
 
 /** The maxima that set the working weights, one after another. */
-export function maximaOf(facts: readonly Fact[]): { kg: number; at: number }[] {
+export function oneRmHistoryFrom(facts: readonly Fact[]): { kg: number; at: number }[] {
   const order = [...facts].sort(
     (a, b) => a.end - b.end || Number(a.typed) - Number(b.typed) || a.turn - b.turn,
   );
@@ -103,7 +103,7 @@ export function maximaOf(facts: readonly Fact[]): { kg: number; at: number }[] {
 
 /** From the last maximum before the eight weeks, else from the first, to the newest; typed ones say nothing. */
 export function growthIn(facts: readonly Fact[], now: number): number | null {
-  const maxima = maximaOf(facts.filter(fact => !fact.typed));
+  const maxima = oneRmHistoryFrom(facts.filter(fact => !fact.typed));
   const before = maxima.filter(({ at }) => at < now - 56 * DAY_MS).at(-1);
   const first = before ?? maxima[0];
   return first ? (maxima.at(-1)?.kg ?? 0) - first.kg : null;

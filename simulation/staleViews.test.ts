@@ -1,4 +1,4 @@
-import { ManyHands, told, type Who } from './manyHands';
+import { SharedWorkout, parseSteps, type DeviceName } from './sharedWorkout';
 
 /** What somebody has seen, what others have made of it since, and what he then does. */
 const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {
@@ -61,25 +61,25 @@ const STORIES = Object.entries(VIEWS).flatMap(([view, { seen, since, acts }]) =>
 const WAYS = ['at once', 'with a new list', 'sent late'] as const;
 
 async function play(
-  who: Who,
+  who: DeviceName,
   seen: string,
   others: string,
   act: string,
   how: (typeof WAYS)[number],
 ) {
-  const hands = new ManyHands();
+  const hands = new SharedWorkout();
   const device = hands.devices[who];
   await hands.begin();
-  for (const [by, deed] of seen ? told(seen, who) : []) await hands.does(by, deed);
+  for (const [by, deed] of seen ? parseSteps(seen, who) : []) await hands.does(by, deed);
   await hands.lookAll();
   const doIt = async () => {
-    for (const [by, deed] of told(act, who)) await hands.does(by, deed);
+    for (const [by, deed] of parseSteps(act, who)) await hands.does(by, deed);
   };
   if (how === 'sent late') {
     device.setOnline(false);
     await doIt();
   }
-  for (const [by, deed] of told(others, who)) {
+  for (const [by, deed] of parseSteps(others, who)) {
     await hands.look(by);
     await hands.does(by, deed);
   }

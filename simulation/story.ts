@@ -1,15 +1,15 @@
-import { isWithAthlete } from '@/engine/coachLead';
+import { isRecordedByAthlete } from '@/engine/coachLead';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
 import { type Deed, DEEDS } from './deeds';
-import { afterConflict, type Expected, faultOf, withOthers } from './ledger';
-import { accountOf, DIARIES, PUPIL } from './people';
-import { type Fate, newStory, type Phone } from './phoneWorld';
+import { afterConflict, type ExpectedWorkout, faultOf, withOthers } from './expectedWorkout';
+import { accountOfDiary, DIARIES, PUPIL_DIARY } from './people';
+import { type Fate, resetSimulation, type Phone } from './phoneWorld';
 import { Player } from './player';
-import { settled } from './virtualClock';
+import { untilSettled } from './virtualClock';
 
 /** What parts of the app that lie above the engine add to the stories. */
-export interface OtherThings {
+export interface StoryExtension {
   deeds: Record<string, Deed>;
   /** Called at every start of the app. */
   start: (phone: Phone) => void;
@@ -43,7 +43,7 @@ interface Story {
 }
 
 /** "plan 0 1, wait 3": each deed with its `which` and `how`. */
-const told = (text: string): Step[] =>
+const parseSteps = (text: string): Step[] =>
   text.split(', ').map(deed => {
     const [does = '', which, how] = deed.split(' ');
     return { does, which: Number(which ?? 0), how: Number(how ?? 0) };
@@ -53,30 +53,32 @@ const TRAINING = 'start, addExercise 0, addExercise 1, type 0 5, type 1 4, tick'
 /** What has happened before the story, because most of the user's deeds need a workout. */
 const OPENINGS: Record<string, Step[]> = {
   nothing: [],
-  training: told(TRAINING),
-  trained: told(`${TRAINING}, finish, wait 2`),
-  planned: told('plan 1 2, wait 2, startPlan, wait 2'),
-  coaching: told(`switchDiary, ${TRAINING}, finish, wait 2`),
+  training: parseSteps(TRAINING),
+  trained: parseSteps(`${TRAINING}, finish, wait 2`),
+  planned: parseSteps('plan 1 2, wait 2, startPlan, wait 2'),
+  coaching: parseSteps(`switchDiary, ${TRAINING}, finish, wait 2`),
 };
 
 /** Each of these is played with the app ending at every moment: one wrong order of writing loses something. */
 export const KNOWN_STORIES: [name: string, opening: string, steps: Step[]][] = [
-  ['a workout is finished', 'training', told('wait 3, finish')],
-  ['a workout is finished on a full phone', 'training', told('fillUp, finish')],
+  ['a workout is finished', 'training', parseSteps('wait 3, finish')],
+  ['a workout is finished on a full phone', 'training', parseSteps('fillUp, finish')],
   [
     "a coach's comment waits, and the workout is edited",
     'coaching',
-    told('wait 3, offline, comment 0 1, editFinished 0 3'),
+    parseSteps('wait 3, offline, comment 0 1, editFinished 0 3'),
   ],
   [
     'a coach starts his plan, discards it and edits it',
     'coaching',
-    told('plan 0 1, wait 3, startPlan, type 0 3, tick, wait 3, offline, discard, editPlan 0 3'),
+    parseSteps(
+      'plan 0 1, wait 3, startPlan, type 0 3, tick, wait 3, offline, discard, editPlan 0 3',
+    ),
   ],
   [
     'a coach deletes a plan that he and somebody else have changed',
     'coaching',
-    told('plan 0 1, wait 3, offline, editPlan 0 3, theyAdd 1, delete 1'),
+    parseSteps('plan 0 1, wait 3, offline, editPlan 0 3, theyAdd 1, delete 1'),
   ],
 ];
 
@@ -135,10 +137,10 @@ function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefine
  * A phone that has sent all of a workout lets it go when somebody else has ended or deleted it, and a
  * coach's also when the athlete has sent it.
  */
-function mayStop({ world }: Player, id: string, known: Expected): boolean {
+function mayStop({ world }: Player, id: string, known: ExpectedWorkout): boolean {
   const stored = world.server.find(id);
   const isCoached = DIARIES.some(one => one.id === known.diary && one.relationship === 'coach');
-  const isTaken = isCoached && stored !== undefined && isWithAthlete(stored);
+  const isTaken = isCoached && stored !== undefined && isRecordedByAthlete(stored);
   return known.isEnded || known.mayBeGone || isTaken;
 }
 
@@ -168,7 +170,7 @@ function check(player: Player) {
 }
 
 /** Whether the phone and the server together hold what the user knew; nothing known: nothing held. */
-function isKept(player: Player, id: string, known: Expected | undefined): boolean {
+function isKept(player: Player, id: string, known: ExpectedWorkout | undefined): boolean {
   const copy = heldCopy(player, id);
   const { server, state } = player.world;
   const stored = copy === undefined ? (server.find(id) ?? null) : copy;
@@ -184,12 +186,12 @@ function isKept(player: Player, id: string, known: Expected | undefined): boolea
  */
 async function restart(
   player: Player,
-  past: readonly ReadonlyMap<string, Expected>[],
+  past: readonly ReadonlyMap<string, ExpectedWorkout>[],
   isAway: Step['away'],
 ) {
   const askedToDelete = new Set(player.world.askedToDelete);
   if (isAway === true) player.turnAside();
-  else if (isAway) player.open(PUPIL);
+  else if (isAway) player.open(PUPIL_DIARY);
   player.world.failedReads = 1 - player.world.failedReads;
   player.world.boot();
   player.conflicts = [];
@@ -254,7 +256,7 @@ async function sendAll(player: Player) {
   world.killAfter(Infinity);
   world.setOnline(true);
   const others = ['user', 'guest'].filter(account => account !== world.account);
-  const first = (account: string) => DIARIES.filter(diary => accountOf(diary) === account)[0];
+  const first = (account: string) => DIARIES.filter(diary => accountOfDiary(diary) === account)[0];
   for (const diary of [world.diary, ...others.map(first)]) {
     if (!diary || (diary !== world.diary && waitingIn(world.disk).length === 0)) continue;
     world.open(diary);
@@ -277,15 +279,15 @@ async function sendAll(player: Player) {
 /** Plays a story and throws at the first thing that the user would miss. */
 export async function play(
   { opening, steps, fates }: Story,
-  others?: OtherThings,
+  others?: StoryExtension,
 ): Promise<Player> {
-  newStory();
+  resetSimulation();
   const player = new Player(phone => others?.start(phone));
   others?.meet(player);
   player.world.fates = [...fates];
   await player.world.pass(10);
   const deeds: Record<string, Deed | undefined> = { ...others?.deeds, ...DEEDS };
-  let past: Map<string, Expected>[] = [];
+  let past: Map<string, ExpectedWorkout>[] = [];
   for (const { does, which, how, dies, away } of [...(OPENINGS[opening] ?? []), ...steps]) {
     past.push(new Map(player.ledger));
     if (dies != null) player.world.killAfter(dies);
@@ -293,7 +295,7 @@ export async function play(
     if (!deed) throw new Error(`Nobody can ${does}`);
     const done = deed(player, which, how);
     // If the app ends in the middle of a deed, the deed never ends, so nobody waits for it.
-    await (does === 'wait' ? done : Promise.race([done, settled()]));
+    await (does === 'wait' ? done : Promise.race([done, untilSettled()]));
     await player.world.pass(20);
     if (player.world.isDead) {
       others?.ended();

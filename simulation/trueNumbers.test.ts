@@ -2,13 +2,13 @@ import * as fc from 'fast-check';
 
 import { ApiError } from '@/api/errors';
 import { dayKey } from '@/foundation/language/days';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TrainingPreferences, WorkoutDetail } from '@/records/workoutRecords';
 import { growthOf, windowStart } from '@/training-data/strength';
 import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
 import { finishedViews } from '@/training-data/workout/knownMaxima';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
+import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
 import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
 
@@ -17,13 +17,13 @@ import { ask, idOf, type Person, register, start } from '../server/tests/world';
 import { createPhone, type Phone } from './realPhone';
 import {
   bestOf,
-  factsOf,
+  liftHistoryOf,
   growthIn,
-  maximaOf,
+  oneRmHistoryFrom,
   mondayOf,
-  recordsOf,
+  recordFlags,
   streakOf,
-  type Typed,
+  type TypedMaximum,
 } from './recount';
 
 const MINUTE = 60_000;
@@ -63,7 +63,7 @@ async function request<T>(method: string, path: string, body?: object): Promise<
 /** One person's diary with all that was done in it. */
 class Life {
   readonly phones: Phone[];
-  readonly typed: Typed[] = [];
+  readonly typed: TypedMaximum[] = [];
   readonly goals: { monday: number; days: number }[] = [];
   /** The server takes uploads, and its answers get lost. */
   isDeaf = false;
@@ -80,7 +80,7 @@ class Life {
       account,
       diary: this.diary,
       now: () => now,
-      disk: memoryDisk(),
+      disk: createMemoryDisk(),
       ask: async <T>(method: string, path: string, body?: object) => {
         const asked = request<T>(method, path, body);
         if (method === 'PUT' && this.isDeaf) {
@@ -113,7 +113,7 @@ async function doneWorkout({ store }: Phone, which: number) {
     .showFinished(row.id)
     .catch(() => undefined);
   const { lastFinished } = store();
-  return lastFinished?.id === row.id ? forEditor(asLocal(lastFinished)) : null;
+  return lastFinished?.id === row.id ? workoutForEditor(asLocal(lastFinished)) : null;
 }
 
 const DEEDS = {
@@ -159,7 +159,7 @@ const DEEDS = {
   async type(life, _phone, which, kg) {
     const today = new Date(now);
     const recorded_at = recordedAtOf(dayKey(new Date(now - (which % 3) * DAY)), today);
-    const entry = await request<Typed>('POST', `/profiles/${life.diary.id}/one-rms`, {
+    const entry = await request<TypedMaximum>('POST', `/profiles/${life.diary.id}/one-rms`, {
       exercise_id: pick(EXERCISES, which),
       one_rm_kg: kg,
       ...(recorded_at && { recorded_at, time_zone: deviceTimeZone() }),
@@ -234,13 +234,13 @@ async function compare(life: Life) {
     'GET',
     `/profiles/${diary.id}/training-preferences`,
   );
-  const facts = EXERCISES.map(id => factsOf(id, workouts, life.typed, life.turnOf));
+  const facts = EXERCISES.map(id => liftHistoryOf(id, workouts, life.typed, life.turnOf));
   const expected = {
-    maxima: facts.map(known => maximaOf(known).map(({ kg }) => kg)),
+    maxima: facts.map(known => oneRmHistoryFrom(known).map(({ kg }) => kg)),
     best: facts.map(known => Math.max(0, ...known.map(bestOf))),
     growth: facts.map(known => growthIn(known, now)),
     streak: streakOf(workouts, life.goals, now),
-    records: workouts.map(({ id }) => facts.map(known => recordsOf(known, id))),
+    records: workouts.map(({ id }) => facts.map(known => recordFlags(known, id))),
   };
   for (const phone of phones) {
     await phone.settled();
@@ -333,9 +333,9 @@ test('without a signal the phone tells the same records by itself', async () => 
       const queue = phone.waiting();
       const turnOf = (id: string) =>
         waiting.includes(id) ? 1e6 + queue.indexOf(id) : life.turnOf(id);
-      const facts = EXERCISES.map(id => factsOf(id, workouts, [], turnOf));
+      const facts = EXERCISES.map(id => liftHistoryOf(id, workouts, [], turnOf));
       for (const workout of workouts) {
-        const expected = facts.map(known => recordsOf(known, workout.id));
+        const expected = facts.map(known => recordFlags(known, workout.id));
         expect(await recordsOn(phone, workout.id)).toEqual(expected);
         if (waiting.includes(workout.id)) expect(marksOf(workout)).toEqual(expected);
       }

@@ -1,11 +1,11 @@
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
-import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+import { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 
 import { DIARIES } from '../../simulation/people';
 import { historyRow } from './historyRow';
@@ -13,7 +13,7 @@ import { historyRow } from './historyRow';
 const DIARY = 'diary';
 const offline = () => Promise.reject(new Error('No connection'));
 
-export const rows = (count: number): WorkoutListItem[] =>
+export const createHistoryRows = (count: number): WorkoutListItem[] =>
   Array.from({ length: count }, (_, index) => ({ ...historyRow(index), profile_id: DIARY }));
 
 const CATALOG: CatalogExercise[] = Array.from({ length: 150 }, (_, index) => ({
@@ -25,7 +25,7 @@ const CATALOG: CatalogExercise[] = Array.from({ length: 150 }, (_, index) => ({
   equipment: 'barbell',
 }));
 
-export function training(exerciseCount: number, setCount: number): LocalWorkout {
+export function workoutWith(exerciseCount: number, setCount: number): LocalWorkout {
   const exercises = Array.from({ length: exerciseCount }, (_, index) => {
     const entry = newExercise(`exercise-${index}`, index);
     const values = { actual_weight_kg: 60, actual_reps: 8 };
@@ -46,7 +46,7 @@ export interface Phone {
 
 /** The service on a phone that holds this diary and is offline. */
 export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | null): Phone {
-  const disk = memoryDisk(
+  const disk = createMemoryDisk(
     new Map([
       [`vandelorix.workout.history.v1.${DIARY}`, JSON.stringify(history)],
       [`vandelorix.exercises.v1.${DIARY}`, JSON.stringify(CATALOG)],
@@ -77,7 +77,7 @@ export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | nul
       takeLead: offline,
     },
     clock: { now: () => Date.now(), after: () => () => undefined },
-    details: createWorkoutDetails(disk, offline),
+    details: createWorkoutDetailsStore(disk, offline),
     led: { getLed: () => null, askAboutLed: () => undefined },
     onTick: () => undefined,
     onRestDue: () => undefined,
@@ -93,7 +93,7 @@ export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | nul
 }
 
 /** Opens the diary and ends when the stored data is there. */
-export function open({ service }: Phone): Promise<void> {
+export function openPhoneDiary({ service }: Phone): Promise<void> {
   const { store } = service;
   return new Promise(done => {
     const stop = store.subscribe(() => {

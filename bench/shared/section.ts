@@ -5,7 +5,7 @@ import { openSection, signUp } from '../../e2e/stage';
 import type { Line } from '../line';
 import { addOldWorkouts } from './oldWorkouts';
 import { median } from './timing';
-import { droppedFrames, FRAME_MS, traced } from './traced';
+import { droppedFrameShare, FRAME_MS, traceAction } from './tracing';
 
 const SMALL = 50;
 const LARGE = 5_000;
@@ -43,7 +43,7 @@ async function opening(page: Page, { tab, text, from = HOME }: Opened): Promise<
   await page.getByText(from.text).first().waitFor();
   // Time for what the start of the app has left to do.
   await page.waitForTimeout(1500);
-  const { tasks } = await traced(page, async () => {
+  const { tasks } = await traceAction(page, async () => {
     await openSection(page, tab);
     await page.getByText(text).first().waitFor();
     await page.waitForTimeout(700);
@@ -66,7 +66,7 @@ async function swiping(page: Page, y: number): Promise<number> {
       buttons: type === 'mouseReleased' ? 0 : 1,
       clickCount: 1,
     });
-  const { tasks, begin } = await traced(page, async () => {
+  const { tasks, begin } = await traceAction(page, async () => {
     const start = Date.now();
     for (let swipe = 0; swipe < SWIPES; swipe += 1) {
       const way = swipe % 2 === 0 ? -1 : 1;
@@ -82,11 +82,11 @@ async function swiping(page: Page, y: number): Promise<number> {
       );
     }
   });
-  return droppedFrames(tasks, begin, SWIPE_MS);
+  return droppedFrameShare(tasks, begin, SWIPE_MS);
 }
 
 /** The first opening of a section, and what follows with the large diary, on a slow phone. */
-export async function measureOpening(
+export async function benchOpening(
   name: string,
   section: Opened,
   more: (page: Page) => Promise<Line[]> = async () => [],
@@ -118,7 +118,7 @@ export async function measureOpening(
 }
 
 /** A section with pages. */
-export const measureSection = ({ names, swipeAt, ...section }: Section): Promise<Line[]> =>
-  measureOpening(names.opening, section, async page => [
+export const benchOpeningAndSwipe = ({ names, swipeAt, ...section }: Section): Promise<Line[]> =>
+  benchOpening(names.opening, section, async page => [
     { name: names.swipe, value: (await swiping(page, swipeAt)) * 100, unit: '%', limit: 10 },
   ]);

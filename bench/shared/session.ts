@@ -5,7 +5,7 @@ import { session } from '@/session/sessionService';
 import type { SessionContext } from '@/session/sessionTypes';
 
 /** The app's own session of somebody who has opened this diary; it asks no server. */
-export function sessionIn(diary: Profile, account = 'user'): Store<SessionContext> {
+export function sessionWithDiary(diary: Profile, account = 'user'): Store<SessionContext> {
   const user = { id: account, email: '', display_name: '', password_set_at: null };
   const facts = createSessionFacts(() => 0);
   facts.select(diary.id, {

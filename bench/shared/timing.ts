@@ -1,7 +1,7 @@
 import { performance } from 'node:perf_hooks';
 
 /** Milliseconds of the fastest of many runs, the one that nothing disturbed; they take turns, so that a busy machine slows all of them. */
-export function fastest(runs: readonly (() => unknown)[], forMs: number): number[] {
+export function fastestTimes(runs: readonly (() => unknown)[], forMs: number): number[] {
   const best = runs.map(() => Infinity);
   const end = performance.now() + forMs;
   while (performance.now() < end) {

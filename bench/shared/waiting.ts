@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import type { App } from '../../e2e/app';
 import { logIn, signUp } from '../../e2e/stage';
 import { addLongWorkout } from './longWorkout';
-import { traced, waited } from './traced';
+import { traceAction, waitedMs } from './tracing';
 
 /** The time in which the home screen finishes its preparations. */
 export const SETTLED_MS = 3000;
@@ -40,8 +40,12 @@ interface Shown {
 }
 
 /** Milliseconds from the touch until something shows, on a slow phone. */
-export async function waitFor(page: Page, touch: () => Promise<void>, { selector, text }: Shown) {
-  const { tasks, marks } = await traced(page, async () => {
+export async function measureWait(
+  page: Page,
+  touch: () => Promise<void>,
+  { selector, text }: Shown,
+) {
+  const { tasks, marks } = await traceAction(page, async () => {
     await page.evaluate(([css, words]) => markWhenShown('shown', css, words), [
       selector,
       text,
@@ -50,11 +54,11 @@ export async function waitFor(page: Page, touch: () => Promise<void>, { selector
     await page.locator(selector, { hasText: text }).filter({ visible: true }).first().waitFor();
     await page.waitForTimeout(500);
   });
-  return waited(tasks, marks('touch')[0] ?? NaN, marks('shown')[0] ?? NaN);
+  return waitedMs(tasks, marks('touch')[0] ?? NaN, marks('shown')[0] ?? NaN);
 }
 
 /** Somebody who has done a workout of 12 exercises. */
-export async function openDiary(app: App): Promise<string> {
+export async function signUpWithWorkout(app: App): Promise<string> {
   const page = await app.newPerson();
   const email = await signUp(page);
   await page.context().close();

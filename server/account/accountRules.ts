@@ -1,4 +1,4 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 
 import { refuse } from '../base/refusal';
 
@@ -11,8 +11,8 @@ export function nameFrom(value: unknown): string {
     refuse(400, 'Имя должно быть в одну строку, без служебных символов');
   }
   const clean = name.replace(/\s+/g, ' ');
-  return clean.length > LONGEST.person
-    ? refuse(400, `Не длиннее ${LONGEST.person} символов`)
+  return clean.length > MAX_LENGTH.person
+    ? refuse(400, `Не длиннее ${MAX_LENGTH.person} символов`)
     : clean;
 }
 

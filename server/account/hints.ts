@@ -1,7 +1,7 @@
 import { newId } from '@/foundation/store/newId';
 import type { HintsAnswer } from '@/records/operationTypes';
 
-import { type Body, isEmpty, isRecord, words } from '../base/checks';
+import { type Body, isNullish, isRecord, textList } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Operation, UserCall } from '../base/operation';
 
@@ -52,8 +52,8 @@ function switched(
   hints: Hints,
   { disabled, switches }: Body,
 ): Pick<Hints, 'disabled' | 'switched'> {
-  if (isEmpty(disabled)) return hints;
-  const known = isEmpty(switches) ? null : words(switches, 'switches');
+  if (isNullish(disabled)) return hints;
+  const known = isNullish(switches) ? null : textList(switches, 'switches');
   if (known && !known.includes(hints.switched)) return hints;
   return { disabled: disabled === true, switched: known?.at(-1) ?? newId() };
 }

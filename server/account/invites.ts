@@ -2,11 +2,11 @@ import { DAY_MS } from '@/foundation/language/days';
 import { codeIn } from '@/session/inviteCode';
 
 import { memberOf } from '../base/access';
-import { whole } from '../base/checks';
+import { wholeNumber } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Call, DiaryCall, Operation, User } from '../base/operation';
-import { refuse, wrong } from '../base/refusal';
-import { refuseWhenFull } from '../base/room';
+import { refuseOverQuota } from '../base/quotas';
+import { refuse, refuseField } from '../base/refusal';
 import { addMember, nameOwnDiary, ownDiaryOf } from './diaries';
 import { newCode } from './secrets';
 
@@ -34,7 +34,7 @@ function openInvite(db: Database, code: unknown): Invite | undefined {
 }
 
 /** An account that has used the code may ask again, because the answer may have been lost. */
-export const mayUse = (db: Database, code: unknown, email: string): boolean =>
+export const canUseInvite = (db: Database, code: unknown, email: string): boolean =>
   openInvite(db, code) !== undefined ||
   db.one(
     'SELECT 1 FROM invites JOIN users ON users.id = used_by WHERE code = ? AND email = ?',
@@ -53,7 +53,7 @@ export function addInvite(
   code = newCode(),
   madeBy?: string,
 ) {
-  refuseWhenFull(db, 'invites', profileId);
+  refuseOverQuota(db, 'invites', profileId);
   const now = db.now();
   const created = now.toISOString();
   if (relationship === 'self') {
@@ -85,10 +85,10 @@ export function addInvite(
 }
 
 function invite({ db, body, user, profileId }: DiaryCall) {
-  const days = whole(body.expires_in_days, 'expires_in_days', 1, 30);
+  const days = wholeNumber(body.expires_in_days, 'expires_in_days', 1, 30);
   const { relationship, role } = body;
-  if (relationship !== 'self' && relationship !== 'coach') wrong('relationship');
-  if (role !== PAIRS[relationship]) wrong('role');
+  if (relationship !== 'self' && relationship !== 'coach') refuseField('relationship');
+  if (role !== PAIRS[relationship]) refuseField('role');
   return addInvite(db, profileId, relationship, days, newCode(), user.id);
 }
 

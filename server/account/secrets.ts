@@ -20,7 +20,10 @@ export async function hashPassword(password: string): Promise<string> {
  * Without an account, `kept` is undefined: the comparison takes as long, so the answer's time doesn't
  * tell whether the account exists.
  */
-export async function isPassword(typed: unknown, kept: string | undefined): Promise<boolean> {
+export async function isPasswordCorrect(
+  typed: unknown,
+  kept: string | undefined,
+): Promise<boolean> {
   const [salt = '', key = ''] = (kept ?? `${'0'.repeat(32)}:${'0'.repeat(64)}`).split(':');
   const given = await stretch(typeof typed === 'string' ? typed : '', Buffer.from(salt, 'hex'));
   return timingSafeEqual(given, Buffer.from(key, 'hex')) && kept !== undefined;

@@ -15,9 +15,9 @@ export interface Member {
  * Who may call an operation. R: all members, W: members who may write, O: owners, C: coaches, CW:
  * coaches who may write, me: the athlete.
  */
-export type Mark = 'R' | 'W' | 'O' | 'C' | 'CW' | 'me';
+export type Permission = 'R' | 'W' | 'O' | 'C' | 'CW' | 'me';
 
-const allows: Record<Mark, (member: Member) => boolean> = {
+const allows: Record<Permission, (member: Member) => boolean> = {
   R: () => true,
   W: member => member.role !== 'viewer',
   O: member => member.role === 'owner',
@@ -38,28 +38,33 @@ export function memberOf(db: Database, profileId: string, userId: string): Membe
  * Every operation on a diary passes here before it reads or writes. A diary that doesn't exist is
  * refused like one without access, so that nobody can find out which ids exist.
  */
-export function enterDiary(db: Database, profileId: string, userId: string, mark: Mark): Member {
+export function checkDiaryAccess(
+  db: Database,
+  profileId: string,
+  userId: string,
+  permission: Permission,
+): Member {
   const member = memberOf(db, profileId, userId) ?? refuse(403, NO_DIARY);
-  return allows[mark](member) ? member : refuse(403, NO_RIGHT);
+  return allows[permission](member) ? member : refuse(403, NO_RIGHT);
 }
 
 /**
  * A record in a diary without access is answered like a missing one, so that nobody can find out which
  * ids exist.
  */
-export function enterRecord(
+export function checkRecordAccess(
   db: Database,
   profileId: string | undefined,
   userId: string,
-  mark: Mark,
+  permission: Permission,
 ): Member {
   const member = profileId === undefined ? undefined : memberOf(db, profileId, userId);
   if (!member) refuse(404, NO_RECORD);
-  return allows[mark](member) ? member : refuse(403, NO_RIGHT);
+  return allows[permission](member) ? member : refuse(403, NO_RIGHT);
 }
 
 /** The app asks the same question before it offers the removal. */
-export function canRemove(db: Database, member: Member, madeBy: string | null): boolean {
+export function canRemoveRecord(db: Database, member: Member, madeBy: string | null): boolean {
   const subject = db.one<{ subject_user_id: string | null }>(
     'SELECT subject_user_id FROM profiles WHERE id = ?',
     member.profile_id,

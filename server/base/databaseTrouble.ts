@@ -20,7 +20,7 @@ const ADVICE: Record<string | number, string> = {
   EROFS: NO_RIGHTS,
 };
 
-export function explained(error: unknown, file: string): Error {
+export function explainedDatabaseError(error: unknown, file: string): Error {
   const { code, errcode, message } = error as { code?: string; errcode?: number; message: string };
   // The lowest byte of SQLite's code is the kind of error; the other bytes only add details.
   const advice = ADVICE[errcode === undefined ? (code ?? '') : errcode & 0xff];
@@ -36,7 +36,7 @@ export function checkDatabase(db: Database, file: string) {
   try {
     found = db.one<{ quick_check: string }>('PRAGMA quick_check(1)')?.quick_check;
   } catch (error) {
-    throw explained(error, file);
+    throw explainedDatabaseError(error, file);
   }
-  if (found !== 'ok') throw explained({ errcode: 11, message: found }, file);
+  if (found !== 'ok') throw explainedDatabaseError({ errcode: 11, message: found }, file);
 }

@@ -5,7 +5,7 @@ const INSTANT =
   /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(:\d{2})?(?:[.,](\d{1,9}))?\s?(Z|[+-]\d{2}:?\d{2})?$/i;
 
 /** The day key of a text, or null for a day that does not exist. */
-export function dayOf(value: unknown): string | null {
+export function normalizeDay(value: unknown): string | null {
   if (typeof value !== 'string') return null;
   const day = value.slice(0, 10);
   if (!DAY.test(day)) return null;
@@ -14,9 +14,9 @@ export function dayOf(value: unknown): string | null {
 }
 
 /** Every instant is kept in one form, because the app compares instants as text. No zone means UTC. */
-export function instantOf(value: unknown): string | null {
+export function normalizeInstant(value: unknown): string | null {
   const parts = typeof value === 'string' ? INSTANT.exec(value.trim()) : null;
-  const day = dayOf(parts?.[1]);
+  const day = normalizeDay(parts?.[1]);
   if (!parts || !day) return null;
   const [, , clock, seconds = ':00', fraction = '0', zone = 'Z'] = parts;
   const offset = /^z$/i.test(zone) ? 'Z' : `${zone.slice(0, 3)}:${zone.slice(-2)}`;
@@ -32,7 +32,7 @@ export function addDays(day: string, count: number): string {
   return new Date(Date.parse(`${day}T00:00:00Z`) + count * DAY_MS).toISOString().slice(0, 10);
 }
 
-export function daysFrom(earlier: string, later: string): number {
+export function daysBetween(earlier: string, later: string): number {
   return Math.round((Date.parse(later) - Date.parse(earlier)) / DAY_MS);
 }
 
@@ -59,7 +59,7 @@ function clockIn(zone: string): Intl.DateTimeFormat {
 }
 
 /** The name of a time zone that exists; anything else is UTC. */
-export function zoneOf(value: unknown): string {
+export function zoneOrUtc(value: unknown): string {
   if (typeof value !== 'string' || !value) return 'UTC';
   try {
     clockIn(value);

@@ -26,11 +26,11 @@ export function refuse(status: number, detail: unknown): never {
   throw new Refusal(status, detail);
 }
 
-export function tooLong(most: number): never {
+export function refuseLongText(most: number): never {
   refuse(422, `Слишком длинный текст: помещается не больше ${most} символов`);
 }
 
 /** Refuses a request because of the value of `member`. */
-export function wrong(member: string): never {
+export function refuseField(member: string): never {
   throw new Refusal(422, `Проверьте поле «${member}»`);
 }

@@ -1,14 +1,14 @@
-import { impossibleMetric } from '@/body/entry/measurementDraft';
+import { metricsError } from '@/body/entry/measurementDraft';
 
 import { hashOf } from '../account/secrets';
 import { addDays } from '../base/moments';
 import type { DiaryCall, Operation } from '../base/operation';
-import { isImage, MB, typeOfFile } from '../base/reading';
+import { isImageType, MB, typeOfFile } from '../base/reading';
 import { refuse } from '../base/refusal';
 import { addMeasurement } from './measurements';
 import { readReport } from './pdfReport';
 
-const REPORT_LIMIT = 20 * MB;
+const MAX_REPORT_BYTES = 20 * MB;
 
 function uploadPdf({ db, file, profileId, now }: DiaryCall) {
   if (typeOfFile(file) !== 'application/pdf') refuse(400, 'Это не PDF');
@@ -23,7 +23,7 @@ function uploadPdf({ db, file, profileId, now }: DiaryCall) {
     readReport(file, addDays(now.slice(0, 10), 1)) ??
     refuse(422, 'Не удалось прочитать отчёт. Введите показатели вручную.');
   const { measured_on, metrics, segments } = report;
-  const mistake = impossibleMetric(metrics);
+  const mistake = metricsError(metrics);
   if (mistake) refuse(422, `${mistake}. Проверьте отчёт или введите показатели вручную.`);
   return {
     measurement_id: addMeasurement(db, profileId, measured_on, metrics, segments, hash),
@@ -36,17 +36,17 @@ export const reportOperations: Operation[] = [
     path: '/uploads/pdf',
     who: 'W',
     diary: 'query',
-    takes: REPORT_LIMIT,
+    takes: MAX_REPORT_BYTES,
     run: uploadPdf,
   },
   {
     method: 'POST',
     path: '/uploads/photo-extract',
     who: 'account',
-    takes: REPORT_LIMIT,
+    takes: MAX_REPORT_BYTES,
     // This server can't read photos, and says so instead of guessing.
     run: ({ file }) =>
-      isImage(typeOfFile(file))
+      isImageType(typeOfFile(file))
         ? refuse(422, 'Этот сервер читает только PDF-отчёты. Введите показатели вручную.')
         : refuse(400, 'Это не фото. Подойдёт JPEG, PNG или WebP.'),
   },

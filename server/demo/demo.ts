@@ -8,12 +8,12 @@ import { hashPassword } from '../account/secrets';
 import type { Database } from '../base/database';
 import { addLena, addNinaAndAnton, addSveta } from './beginners';
 import { markAsDemo } from './demoFile';
-import { fillIlya, joinIlya } from './ilya';
-import { fillKatya, joinKatya } from './katya';
-import { coachWithMarina, fillMarina, joinMarina } from './marina';
-import { pastOf } from './past';
+import { fillIlya, registerIlya } from './ilya';
+import { fillKatya, registerKatya } from './katya';
+import { coachWithMarina, fillMarina, registerMarina } from './marina';
+import { pastDatabase } from './past';
 import { addPavel } from './pavel';
-import { joinWith } from './people';
+import { personRegistrar } from './people';
 import { addViktor } from './viktor';
 
 export interface DemoAccess {
@@ -58,11 +58,11 @@ function withFixedIds<T>(work: () => T): T {
 
 /** Gives the token of the live share link. */
 function fill(db: Database, password: string): string {
-  const past = pastOf(db);
-  const join = joinWith(past, password);
-  const ilya = joinIlya(join);
-  const marina = joinMarina(join);
-  const katya = joinKatya(join);
+  const past = pastDatabase(db);
+  const join = personRegistrar(past, password);
+  const ilya = registerIlya(join);
+  const marina = registerMarina(join);
+  const katya = registerKatya(join);
   join('new@demo.local', 'Новый аккаунт', 0);
   coachWithMarina(past, marina, [ilya, katya]);
   fillMarina(past, marina);

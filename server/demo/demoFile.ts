@@ -1,7 +1,7 @@
 import { existsSync, rmSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
 
-import { refuseLeftovers } from '../base/backup';
+import { refuseLeftoverWal } from '../base/backup';
 import type { Database } from '../base/database';
 
 const MARK = 0x64656d6f;
@@ -18,7 +18,7 @@ export function markAsDemo(db: Database) {
  */
 export function removeDemo(file: string) {
   if (file === ':memory:' || !existsSync(file)) return;
-  refuseLeftovers(file);
+  refuseLeftoverWal(file);
   const sqlite = new DatabaseSync(file);
   try {
     const mark = sqlite.prepare('PRAGMA application_id').get()?.application_id;

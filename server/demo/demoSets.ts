@@ -85,7 +85,7 @@ function setFrom(
   };
 }
 
-/** The entries of a ready-made set as this effort does them. */
+/** The entries of one of the app's templates, done with this effort. */
 export function entriesOf(slug: string, effort: Effort): StoredEntry[] {
   return (systemTemplate(slug)?.exercises ?? []).map((line, position) => {
     const timed = isCardio(builtInById.get(line.exercise_id)?.kind);

@@ -8,14 +8,14 @@ import { daysAgo, type PastDatabase } from './past';
 import type { Person } from './people';
 
 const MINUTE = 60_000;
-export const LASTS_MIN = 65;
+export const WORKOUT_MINUTES = 65;
 
 /**
  * Ticks a set every three minutes, or more often when there are too many sets for the workout's length.
  */
 function ticked(entries: StoredEntry[], start: Date, until: Date): StoredEntry[] {
   const count = entries.reduce((sum, entry) => sum + entry.sets.length, 0);
-  const pace = Math.min(3, (LASTS_MIN - 2) / count) * MINUTE;
+  const pace = Math.min(3, (WORKOUT_MINUTES - 2) / count) * MINUTE;
   let at = start.getTime();
   return entries.map(entry => ({
     ...entry,
@@ -62,7 +62,7 @@ export function addDone(
   more: Partial<WorkoutContent> = {},
 ) {
   const finished_at =
-    more.finished_at ?? new Date(start.getTime() + LASTS_MIN * MINUTE).toISOString();
+    more.finished_at ?? new Date(start.getTime() + WORKOUT_MINUTES * MINUTE).toISOString();
   const exercises = entriesOf(slug, { strength: person.strength, ...effort });
   const done: WorkoutContent = {
     ...content(slug),
@@ -97,7 +97,7 @@ export function addRunning(db: Database, person: Person, slug: string, minutes: 
 export function train(past: PastDatabase, person: Person, slugs: string[], days: number[]) {
   days.forEach((ago, index) => {
     const start = daysAgo(past, ago, 10, 0);
-    const end = new Date(start.getTime() + (index % 3 === 2 ? 40 : LASTS_MIN) * MINUTE);
+    const end = new Date(start.getTime() + (index % 3 === 2 ? 40 : WORKOUT_MINUTES) * MINUTE);
     const strength = (person.strength ?? 1) * (1 + index / 300);
     past.travelTo(end);
     addDone(

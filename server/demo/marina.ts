@@ -7,7 +7,7 @@ import { putSizes } from '../body/sizes';
 import { addReport } from './bodyReports';
 import { train } from './demoWorkouts';
 import { daysAgo, type PastDatabase } from './past';
-import { answer, coach, type Join, type Person } from './people';
+import { answerQuestionnaire, addCoachMember, type RegisterPerson, type Person } from './people';
 
 const MONTH = 30.4;
 const REPORTS = 35;
@@ -61,7 +61,8 @@ function tape(past: PastDatabase, { profileId }: Person) {
   }
 }
 
-export const joinMarina = (join: Join) => join('marina@demo.local', 'Марина Орлова', 1100, 0.6);
+export const registerMarina = (join: RegisterPerson) =>
+  join('marina@demo.local', 'Марина Орлова', 1100, 0.6);
 
 /**
  * Marina coaches `athletes` and has made two more diaries: one waits for its athlete, the other is
@@ -69,7 +70,7 @@ export const joinMarina = (join: Join) => join('marina@demo.local', 'Марин�
  */
 export function coachWithMarina(past: PastDatabase, marina: Person, athletes: Person[]) {
   past.travelTo(daysAgo(past, 63));
-  for (const athlete of athletes) coach(past, athlete, marina.userId);
+  for (const athlete of athletes) addCoachMember(past, athlete, marina.userId);
   const denis = addAthlete(past, marina.userId, 'Денис');
   const oleg = addAthlete(past, marina.userId, 'Олег');
   train(past, { ...marina, profileId: oleg }, ['mass-machines-first'], [58, 54, 51]);
@@ -83,7 +84,7 @@ export function coachWithMarina(past: PastDatabase, marina: Person, athletes: Pe
 }
 
 export function fillMarina(past: PastDatabase, marina: Person) {
-  answer(past, marina, 'female', 2, { main_goal: 'strength', experience: 'advanced' });
+  answerQuestionnaire(past, marina, 'female', 2, { main_goal: 'strength', experience: 'advanced' });
   past.run('UPDATE profiles SET default_height_cm = 168 WHERE id = ?', marina.profileId);
   train(past, marina, ['strength-5x5', 'strength-deadlift-press'], [24, 17, 10, 3]);
   report(past, marina);

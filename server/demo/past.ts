@@ -8,7 +8,7 @@ export interface PastDatabase extends Database {
   present: Date;
 }
 
-export function pastOf(db: Database): PastDatabase {
+export function pastDatabase(db: Database): PastDatabase {
   const present = db.now();
   let time = present;
   return { ...db, present, now: () => time, travelTo: to => void (time = to) };

@@ -3,11 +3,11 @@ import { dayKey, startOfWeek } from '@/foundation/language/days';
 import { addUser } from '../account/accounts';
 import { addMember, addOwnDiary } from '../account/diaries';
 import {
-  keepPreferences,
-  type Preferences,
-  preferencesOf,
+  storeTrainingPreferences,
+  type StoredTrainingPreferences,
+  trainingPreferencesOf,
   withWeekGoal,
-} from '../account/preferences';
+} from '../account/trainingPreferences';
 import { daysAgo, type PastDatabase } from './past';
 
 export interface Person {
@@ -18,10 +18,15 @@ export interface Person {
 }
 
 /** Makes accounts with their own diaries; all of them have one password. */
-export type Join = (email: string, name: string, ago: number, strength?: number) => Person;
+export type RegisterPerson = (
+  email: string,
+  name: string,
+  ago: number,
+  strength?: number,
+) => Person;
 
-export const joinWith =
-  (past: PastDatabase, password: string): Join =>
+export const personRegistrar =
+  (past: PastDatabase, password: string): RegisterPerson =>
   (email, name, ago, strength) => {
     past.travelTo(daysAgo(past, ago));
     const userId = addUser(past, email, name, password);
@@ -29,15 +34,15 @@ export const joinWith =
   };
 
 /** Stores answers to the questionnaire of the first start. */
-export function answer(
+export function answerQuestionnaire(
   past: PastDatabase,
   { profileId }: Pick<Person, 'profileId'>,
   gender: 'male' | 'female',
   days: number,
-  answers: Partial<Preferences> = {},
+  answers: Partial<StoredTrainingPreferences> = {},
 ) {
-  const kept: Preferences = {
-    ...preferencesOf(past, profileId),
+  const kept: StoredTrainingPreferences = {
+    ...trainingPreferencesOf(past, profileId),
     experience: 'intermediate',
     main_goal: 'muscle',
     equipment: ['full_gym'],
@@ -46,10 +51,15 @@ export function answer(
   };
   const monday = dayKey(startOfWeek(past.now()));
   past.run('UPDATE profiles SET gender = ? WHERE id = ?', gender, profileId);
-  keepPreferences(past, profileId, withWeekGoal(kept, days, monday));
+  storeTrainingPreferences(past, profileId, withWeekGoal(kept, days, monday));
 }
 
-export function coach(past: PastDatabase, { profileId }: Person, coachId: string, role = 'editor') {
+export function addCoachMember(
+  past: PastDatabase,
+  { profileId }: Person,
+  coachId: string,
+  role = 'editor',
+) {
   addMember(past, profileId, coachId, 'coach', role);
 }
 
@@ -58,7 +68,7 @@ export function markHints(past: PastDatabase, { userId }: Person, keys: string[]
   past.run('INSERT INTO hints (user_id, disabled, shown) VALUES (?, 0, ?)', userId, shown);
 }
 
-export function noteOfCoach(past: PastDatabase, profileId: string, coachId: string, note: string) {
+export function addCoachNote(past: PastDatabase, profileId: string, coachId: string, note: string) {
   past.run('INSERT INTO coach_notes VALUES (?, ?, ?)', profileId, coachId, note);
 }
 

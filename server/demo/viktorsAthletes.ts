@@ -6,7 +6,7 @@ export interface Athlete {
   /** Finished workouts, oldest first, and how many of the newest the coach hasn't seen. */
   done?: number[];
   unseen?: number;
-  sets?: string[];
+  templates?: string[];
   plans?: number[];
   /** The plans are the athlete's own. */
   plansAlone?: boolean;
@@ -35,12 +35,17 @@ export const ATHLETES: readonly Athlete[] = [
   },
   // Train, but nothing is planned for them.
   { name: 'Пётр Ёлкин', isMan: true, done: [18, 11, 4, 2], unseen: 2 },
-  { name: 'Юлия Лебедева', done: [12, 9, 6, 3, 1], unseen: 5, sets: HOME },
-  { name: 'Alex Kim', isMan: true, done: [14, 10, 7, 3], sets: ['strength-5x5'] },
-  { name: 'Ирина Соколова', done: [9, 5, 1], unseen: 1, sets: ['cardio-core', 'tone-circuit'] },
+  { name: 'Юлия Лебедева', done: [12, 9, 6, 3, 1], unseen: 5, templates: HOME },
+  { name: 'Alex Kim', isMan: true, done: [14, 10, 7, 3], templates: ['strength-5x5'] },
+  {
+    name: 'Ирина Соколова',
+    done: [9, 5, 1],
+    unseen: 1,
+    templates: ['cardio-core', 'tone-circuit'],
+  },
   // Plan for themselves.
   { name: 'Максим Орлов', isMan: true, done: [13, 6], plans: [1], plansAlone: true },
-  { name: 'Вера Ким', done: [10, 3], plans: [2, 4], plansAlone: true, sets: HOME },
+  { name: 'Вера Ким', done: [10, 3], plans: [2, 4], plansAlone: true, templates: HOME },
   // Haven't trained for weeks or months.
   { name: 'Сергей Волков', isMan: true, done: [23, 16, 9] },
   { name: 'Надежда Кузнецова', done: [40, 33, 26], note: 'В отпуске до конца месяца.' },
@@ -62,7 +67,7 @@ export const ATHLETES: readonly Athlete[] = [
     plans: [0],
     goal: 4,
   },
-  { name: 'Полина Журавлёва', done: [11, 7, 4], plans: [0, 2, 4], sets: ['tone-legs-glutes'] },
+  { name: 'Полина Журавлёва', done: [11, 7, 4], plans: [0, 2, 4], templates: ['tone-legs-glutes'] },
 ];
 
 /** Diaries that he has made and that nobody has taken over yet. */

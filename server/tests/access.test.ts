@@ -1,6 +1,13 @@
 import type { RunningServer } from '../createServer';
 import { operations } from '../operations';
-import { MAY, type Role, ROLES, type Row, TABLE, type World } from './everyOperation';
+import {
+  ROLES_BY_PERMISSION,
+  type Role,
+  ROLES,
+  type Row,
+  TABLE,
+  type World,
+} from './everyOperation';
 import { buildWorld } from './sharedDiary';
 import { ask, startOnCopy, stop } from './world';
 
@@ -12,7 +19,7 @@ beforeAll(async () => {
 const name = ([mark, method, path]: Row) => `${mark}: ${method} ${path}`;
 
 function send(server: RunningServer, [mark, method, path, body]: Row, role: Role | null) {
-  const may = MAY[mark].some(allowed => allowed === role);
+  const may = ROLES_BY_PERMISSION[mark].some(allowed => allowed === role);
   const known: Record<string, unknown> = { ...world, role: may ? role : 'athlete' };
   const full = path.replace(/\{(\w+)\}/g, (_, part: string) => String(known[part]));
   const token = role ? world[role].token : undefined;
@@ -46,7 +53,10 @@ test('who may not is refused, learns nothing and changes nothing', async () => {
     if (mark === 'everybody') continue;
     const sent = body?.(world, 'athlete') as { profile_id?: string } | undefined;
     const namesDiary = path.includes('{diary}') || sent?.profile_id !== undefined;
-    for (const role of [null, ...ROLES.filter(role => !MAY[mark].some(may => may === role))]) {
+    for (const role of [
+      null,
+      ...ROLES.filter(role => !ROLES_BY_PERMISSION[mark].some(may => may === role)),
+    ]) {
       const answer = await send(server, row, role);
       const closed = namesDiary ? '403 Нет доступа к этому дневнику' : '404 Запись не найдена';
       const status = role === null ? '401 Not authenticated' : role === 'stranger' ? closed : '403';
@@ -62,7 +72,7 @@ test('who may not is refused, learns nothing and changes nothing', async () => {
 test.each(TABLE.map(row => [name(row), row] as const))('who may succeeds, %s', async (_, row) => {
   const [mark, , , , expected] = row;
   const answers = await Promise.all(
-    MAY[mark].map(async role => {
+    ROLES_BY_PERMISSION[mark].map(async role => {
       const server = await startOnCopy(world.file);
       const answer = await send(server, row, role);
       await stop(server);
@@ -71,5 +81,5 @@ test.each(TABLE.map(row => [name(row), row] as const))('who may succeeds, %s', a
       return isRight ? 'right' : `${role}: ${answer.status} ${JSON.stringify(answer.body)}`;
     }),
   );
-  expect(answers).toEqual(MAY[mark].map(() => 'right'));
+  expect(answers).toEqual(ROLES_BY_PERMISSION[mark].map(() => 'right'));
 });

@@ -9,7 +9,7 @@ let now = Date.parse('2026-03-11T12:00:00Z');
 const days = (count: number) => (now += count * 86_400_000);
 
 beforeEach(async () => {
-  server = await start({ now: () => new Date(now), longestWait: 1_000 });
+  server = await start({ now: () => new Date(now), maxPauseMs: 1_000 });
 });
 
 const as = <Body = { detail?: string }>(

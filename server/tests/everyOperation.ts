@@ -4,7 +4,7 @@ export const ROLES = ['athlete', 'maker', 'editor', 'viewer', 'stranger'] as con
 export type Role = (typeof ROLES)[number];
 
 /** Who may do what: every member, writers, owners, coaches, writing coaches, the athlete, any account. */
-export const MAY = {
+export const ROLES_BY_PERMISSION = {
   R: ['athlete', 'maker', 'editor', 'viewer'],
   W: ['athlete', 'maker', 'editor'],
   O: ['athlete', 'maker'],
@@ -30,7 +30,7 @@ export type World = Record<Role, Person> & {
 
 /** In a path, `{name}` stands for a record of the shared diary, `{role}` for the caller. */
 export type Row = [
-  mark: keyof typeof MAY,
+  mark: keyof typeof ROLES_BY_PERMISSION,
   method: string,
   path: string,
   body?: (world: World, role: Role) => unknown,
@@ -41,7 +41,7 @@ export type Row = [
 export const lines = [
   { exercise_id: idOf('back_squat'), sets: [{ target_reps_min: 5, target_reps_max: 8 }] },
 ];
-export const share = ({ diary }: World) => ({
+export const shareBody = ({ diary }: World) => ({
   source_type: 'workout',
   source_id: 'done athlete',
   profile_id: diary,
@@ -218,8 +218,8 @@ export const TABLE: Row[] = [
   ['any', 'GET', '/me/hints'],
   ['any', 'POST', '/me/hints', () => ({ shown: ['a'] })],
   ['any', 'POST', '/me/hints/reset'],
-  ['me', 'POST', '/shares/preview-source', share],
-  ['me', 'POST', '/shares', w => ({ ...share(w), snapshot_hash: w.hash })],
+  ['me', 'POST', '/shares/preview-source', shareBody],
+  ['me', 'POST', '/shares', w => ({ ...shareBody(w), snapshot_hash: w.hash })],
   ['me', 'GET', '/shares?profile_id={diary}'],
   ['me', 'DELETE', '/shares/{share}'],
   ['any', 'POST', '/shares/preview', w => ({ token: w.token })],

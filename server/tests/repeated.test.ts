@@ -1,7 +1,7 @@
 import type { BodySizesDay, HintsAnswer } from '@/records/operationTypes';
 import type { TemplateRecord } from '@/records/templateTypes';
 
-import { anna, as, clock, coach, DAY, server } from './twoPeople';
+import { anna, askAs, clock, coach, DAY_MINUTES, server } from './twoPeople';
 import { idOf } from './world';
 
 const SQUAT = idOf('back_squat');
@@ -64,9 +64,9 @@ test.each<[string, Sent, Sent, object | string]>([
   ],
 ])('%s: sent again, it changes nothing', async (name, [method, path, body], theirs, present) => {
   const mine = repeated(path(), name);
-  expect((await as(anna, method, mine, body)).status).toBe(200);
-  await as(anna, theirs[0], theirs[1](), theirs[2]);
-  const again = await as<object | string>(anna, method, mine, body);
+  expect((await askAs(anna, method, mine, body)).status).toBe(200);
+  await askAs(anna, theirs[0], theirs[1](), theirs[2]);
+  const again = await askAs<object | string>(anna, method, mine, body);
   expect(again.status).toBe(present === '' ? 204 : 208);
   if (present === '') expect(again.body).toBe('');
   else expect(again.body).toMatchObject(present as object);
@@ -75,25 +75,30 @@ test.each<[string, Sent, Sent, object | string]>([
 test('only what was taken counts, for its account and for 60 days', async () => {
   const path = repeated(`${diary()}/body-sizes/2026-03-02`, 'one');
   const put = async (by: typeof anna, kg: number) =>
-    (await as<BodySizesDay>(by, 'PUT', path, weight(kg))).body.weight_kg;
+    (await askAs<BodySizesDay>(by, 'PUT', path, weight(kg))).body.weight_kg;
   expect(await put(anna, -1)).toBeUndefined();
   expect(await put(anna, 61)).toBe(61);
   expect(await put(coach, 62)).toBe(62);
   expect(await put(anna, 63)).toBe(62);
-  clock.pass(61 * DAY);
-  await as(anna, 'POST', repeated('/me/hints', 'two'), { shown: [] });
+  clock.pass(61 * DAY_MINUTES);
+  await askAs(anna, 'POST', repeated('/me/hints', 'two'), { shown: [] });
   expect(await put(anna, 64)).toBe(64);
   const known = server.db.all('SELECT id FROM taken_changes WHERE user_id = ?', anna.id);
   expect(known).toHaveLength(2);
-  expect((await as<HintsAnswer>(anna, 'GET', repeated('/me/hints', 'two'))).status).toBe(200);
+  expect((await askAs<HintsAnswer>(anna, 'GET', repeated('/me/hints', 'two'))).status).toBe(200);
 });
 
 test('a value that gave way to a newer one does so each time it is sent, and is not told as taken', async () => {
   const path = repeated(`${diary()}/body-sizes/2026-03-03`, 'late');
-  const late = { ...weight(60), girths: null, seen: { weight_kg: null, girths: [] }, age_ms: DAY };
-  await as(coach, 'PUT', `${diary()}/body-sizes/2026-03-03`, weight(61));
+  const late = {
+    ...weight(60),
+    girths: null,
+    seen: { weight_kg: null, girths: [] },
+    age_ms: DAY_MINUTES,
+  };
+  await askAs(coach, 'PUT', `${diary()}/body-sizes/2026-03-03`, weight(61));
   for (let times = 2; times > 0; times -= 1) {
-    const { status, body } = await as<BodySizesDay>(anna, 'PUT', path, late);
+    const { status, body } = await askAs<BodySizesDay>(anna, 'PUT', path, late);
     expect([status, body.weight_kg]).toEqual([200, 61]);
     // Held up on its way, the same request looks as if its value were the newer one.
     clock.pass(1);
@@ -101,10 +106,10 @@ test('a value that gave way to a newer one does so each time it is sent, and is 
 });
 
 test('a set that was changed since its user has seen it outlives his deletion', async () => {
-  const { body: seen } = await as<TemplateRecord>(anna, 'PUT', own(), set('Мой набор'));
-  await as(anna, 'PUT', own(), set('Низ'));
-  const late = await as<TemplateRecord>(anna, 'DELETE', own(), { seen: [seen] });
+  const { body: seen } = await askAs<TemplateRecord>(anna, 'PUT', own(), set('Мой набор'));
+  await askAs(anna, 'PUT', own(), set('Низ'));
+  const late = await askAs<TemplateRecord>(anna, 'DELETE', own(), { seen: [seen] });
   expect([late.status, late.body.name]).toEqual([200, 'Низ']);
-  expect((await as(anna, 'DELETE', own(), { seen: [null, late.body] })).status).toBe(204);
-  expect((await as(anna, 'DELETE', own())).status).toBe(404);
+  expect((await askAs(anna, 'DELETE', own(), { seen: [null, late.body] })).status).toBe(204);
+  expect((await askAs(anna, 'DELETE', own())).status).toBe(404);
 });

@@ -1,7 +1,7 @@
 import type { WorkoutDetail } from '@/records/workoutRecords';
 
 import type { RunningServer } from '../createServer';
-import { MAY, type Row, TABLE, type World } from './everyOperation';
+import { ROLES_BY_PERMISSION, type Row, TABLE, type World } from './everyOperation';
 import { buildWorld } from './sharedDiary';
 import { ask, formWith, register, start, startOnCopy, stop, workoutBody } from './world';
 
@@ -51,7 +51,7 @@ function* spoiled(value: unknown): Generator<unknown> {
 
 /** All requests of one operation that are wrong in a single place. */
 function* wrongRequests([mark, , path, body]: Row): Generator<[path: string, body: unknown]> {
-  const role = MAY[mark][0];
+  const role = ROLES_BY_PERMISSION[mark][0];
   const fill = (part: string) => String({ ...world, role }[part as 'diary']);
   const good = path.replace(/\{(\w+)\}/g, (_, part: string) => fill(part));
   const sent = body?.(world, role);
@@ -74,7 +74,7 @@ test.each(TABLE.map(row => [`${row[1]} ${row[2]}`, row] as const))(
   'bad input is never a failure of the server, %s',
   async (_, row) => {
     const server = await startOnCopy(world.file);
-    const person = world[MAY[row[0]][0]];
+    const person = world[ROLES_BY_PERMISSION[row[0]][0]];
     const logged = jest.spyOn(console, 'error').mockImplementation(() => undefined);
     const failed: unknown[] = [];
     for (const [path, body] of wrongRequests(row)) {

@@ -1,12 +1,12 @@
 import { join } from 'node:path';
 
 import { addSetupToken } from '../account/accounts';
-import { lines, type Role, ROLES, share, sizes, type World } from './everyOperation';
+import { lines, type Role, ROLES, shareBody, sizes, type World } from './everyOperation';
 import {
   ask,
   formWith,
   newFolder,
-  noon,
+  alwaysNoon,
   type Person,
   PNG,
   register,
@@ -18,7 +18,7 @@ import {
 /** One diary with everything in it, and five people who stand in different relations to it. */
 export async function buildWorld(): Promise<World> {
   const file = join(newFolder(), 'world.sqlite');
-  const server = await start({ databaseFile: file, now: noon });
+  const server = await start({ databaseFile: file, now: alwaysNoon });
   const { url, db } = server;
   const as = <Body>(person: Person, method: string, path: string, body?: unknown) =>
     ask<Body>(url, method, path, body, person.token).then(answer => {
@@ -51,7 +51,7 @@ export async function buildWorld(): Promise<World> {
     diary,
   );
 
-  const now = noon().toISOString();
+  const now = alwaysNoon().toISOString();
   for (const role of ['athlete', 'maker', 'editor'] as const) {
     const person = people[role];
     await as(person, 'PUT', `/workouts/done ${role}`, workoutBody(diary, 'done', now));
@@ -95,11 +95,11 @@ export async function buildWorld(): Promise<World> {
     athlete,
     'POST',
     '/shares/preview-source',
-    share(world),
+    shareBody(world),
   );
   world.hash = preview.snapshot_hash;
   const link = await as<{ id: string; token: string }>(athlete, 'POST', '/shares', {
-    ...share(world),
+    ...shareBody(world),
     snapshot_hash: world.hash,
   });
   world.share = link.id;

@@ -1,7 +1,7 @@
 import type { TemplateRecord } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
 
-import { anna, as, coach } from './twoPeople';
+import { anna, askAs, coach } from './twoPeople';
 import { idOf } from './world';
 
 /** What a phone knows to be on the server goes along with each change, and only that is replaced. */
@@ -11,17 +11,17 @@ test('notes written on two phones stand one under the other', async () => {
   const athlete = `/coach/athletes/${anna.diary}/note`;
   for (const path of [exercise, athlete]) {
     const write = async (note: string, ...seen: string[]) =>
-      (await as<{ note: string | null }>(coach, 'PUT', path, { note, seen })).body.note;
+      (await askAs<{ note: string | null }>(coach, 'PUT', path, { note, seen })).body.note;
     await write('Колено');
     expect(await write('Плечо')).toBe('Колено\nПлечо');
     expect(await write('Колено левое', 'Колено')).toBe('Колено левое\nПлечо');
     expect(await write('', 'Колено левое')).toBe('Плечо');
     // An older app says nothing of what it knows.
-    const old = await as<{ note: string }>(coach, 'PUT', path, { note: 'Локти' });
+    const old = await askAs<{ note: string }>(coach, 'PUT', path, { note: 'Локти' });
     expect(old.body.note).toBe('Локти');
     // What is joined again and again would fill the store.
     const long = { note: 'а'.repeat(100_000), seen: [] };
-    expect((await as(coach, 'PUT', path, long)).status).toBe(422);
+    expect((await askAs(coach, 'PUT', path, long)).status).toBe(422);
   }
 });
 
@@ -45,7 +45,7 @@ const [squats, rows, curls] = [line('back_squat', 5), line('pull_up', 8), line('
 test('an own set keeps what was changed on another phone, and stays deleted', async () => {
   const path = `/templates/own?profile_id=${anna.diary}`;
   const put = async (name: string, exercises: object[], seen: unknown[]) =>
-    as<TemplateRecord & { detail?: string }>(anna, 'PUT', path, {
+    askAs<TemplateRecord & { detail?: string }>(anna, 'PUT', path, {
       name,
       focus: null,
       exercises,
@@ -60,7 +60,7 @@ test('an own set keeps what was changed on another phone, and stays deleted', as
     exercises: [line('back_squat', 6), line('pull_up', 9), curls],
   });
 
-  await as(anna, 'DELETE', path);
+  await askAs(anna, 'DELETE', path);
   const refused = await put('Верх', [squats], [old]);
   expect([refused.status, refused.body.detail]).toEqual([404, 'Template not found']);
   expect((await put('Верх', [squats, rows], [old, null])).body.name).toBe('Верх и руки');
@@ -70,7 +70,7 @@ test('an issued set is saved only onto the one that the coach has read', async (
   const path = `/coach/athletes/${anna.diary}/templates/issued`;
   const put = (exercises: object[], ...seen: object[]) => {
     const body = { source_template_id: 'mass-push', note: null, exercises, seen };
-    return as<TemplateRecord & { detail?: string }>(coach, 'PUT', path, body);
+    return askAs<TemplateRecord & { detail?: string }>(coach, 'PUT', path, body);
   };
   const statuses = async (...answers: ReturnType<typeof put>[]) =>
     (await Promise.all(answers)).map(({ status }) => status);
@@ -82,6 +82,6 @@ test('an issued set is saved only onto the one that the coach has read', async (
   expect((await put([squats, line('pull_up', 9)], first)).body.detail).toBe(
     'Набор уже изменён на другом устройстве',
   );
-  await as(coach, 'DELETE', path);
+  await askAs(coach, 'DELETE', path);
   expect(await statuses(put(heavier, first), put(heavier))).toEqual([409, 409]);
 });

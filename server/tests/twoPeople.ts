@@ -18,46 +18,47 @@ export const clock = {
   },
 };
 const HOUR = 60;
-export const DAY = 24 * HOUR;
+export const DAY_MINUTES = 24 * HOUR;
 
-export const as = <Body = { detail?: string }>(
+export const askAs = <Body = { detail?: string }>(
   person: Person,
   method: string,
   path: string,
   body?: unknown,
 ) => ask<Body>(server.url, method, path, body, person.token);
 
-export const send = (id: string, body: object, person = anna) =>
-  as<WorkoutDetail & { detail?: { code: string; workout: WorkoutDetail } }>(
+export const putWorkout = (id: string, body: object, person = anna) =>
+  askAs<WorkoutDetail & { detail?: { code: string; workout: WorkoutDetail } }>(
     person,
     'PUT',
     `/workouts/${id}`,
     body,
   );
-export const read = async (id: string) =>
-  (await as<WorkoutDetail>(anna, 'GET', `/workouts/${id}`)).body;
-export const entry = (workout: WorkoutDetail) => workout.exercises?.[0] as WorkoutExerciseRecord;
+export const getWorkout = async (id: string) =>
+  (await askAs<WorkoutDetail>(anna, 'GET', `/workouts/${id}`)).body;
+export const firstEntry = (workout: WorkoutDetail) =>
+  workout.exercises?.[0] as WorkoutExerciseRecord;
 
-export const at = () => new Date(clock.now).toISOString();
+export const isoNow = () => new Date(clock.now).toISOString();
 /** An upload into Anna's diary, by default of now. */
-export const upload = (
+export const uploadBody = (
   status: string,
   more: object = {},
   sets?: [weight: number, reps: number][],
-  when = at(),
+  when = isoNow(),
 ) => workoutBody(anna.diary, status, when, sets, more);
 
 /** From then on the person may write in Anna's diary. */
-export async function invite(person: Person) {
+export async function addCoach(person: Person) {
   const invitation = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
   const path = `/profiles/${anna.diary}/invite-codes`;
-  const { body } = await as<{ code: string }>(anna, 'POST', path, invitation);
-  await as(person, 'POST', '/profile-invites/redeem', { code: body.code });
+  const { body } = await askAs<{ code: string }>(anna, 'POST', path, invitation);
+  await askAs(person, 'POST', '/profile-invites/redeem', { code: body.code });
 }
 
-export async function newCoach(name: string): Promise<Person> {
+export async function registerAnnasCoach(name: string): Promise<Person> {
   const person = await register(server.url, name);
-  await invite(person);
+  await addCoach(person);
   return person;
 }
 
@@ -65,5 +66,5 @@ beforeEach(async () => {
   clock.set('2026-03-11T12:00:00Z');
   server = await start({ now: () => new Date(clock.now) });
   anna = await register(server.url, 'anna');
-  coach = await newCoach('coach');
+  coach = await registerAnnasCoach('coach');
 });

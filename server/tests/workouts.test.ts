@@ -1,18 +1,33 @@
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 
-import { anna, as, at, clock, coach, DAY, entry, read, send, server, upload } from './twoPeople';
+import {
+  anna,
+  askAs,
+  isoNow,
+  clock,
+  coach,
+  DAY_MINUTES,
+  firstEntry,
+  getWorkout,
+  putWorkout,
+  server,
+  uploadBody,
+} from './twoPeople';
 import type { Person } from './world';
 
 describe('an upload', () => {
   test('raises the version and the time, and repeats do no harm', async () => {
-    const first = await send('a', upload('in_progress', { source_template_id: 'mass-push' }));
-    const repeated = await send('a', upload('in_progress'));
-    const next = await send('a', upload('in_progress', { base_version: 2 }));
+    const first = await putWorkout(
+      'a',
+      uploadBody('in_progress', { source_template_id: 'mass-push' }),
+    );
+    const repeated = await putWorkout('a', uploadBody('in_progress'));
+    const next = await putWorkout('a', uploadBody('in_progress', { base_version: 2 }));
     expect([first, repeated, next].map(answer => answer.body.version)).toEqual([1, 2, 3]);
     const times = [first, repeated, next].map(answer => answer.body.updated_at);
     expect(times).toEqual([...new Set(times)].toSorted());
     expect(next.body.source_template_id).toBe('mass-push');
-    const list = await as<{ items: WorkoutListItem[] }>(
+    const list = await askAs<{ items: WorkoutListItem[] }>(
       anna,
       'GET',
       `/workouts?profile_id=${anna.diary}`,
@@ -22,21 +37,27 @@ describe('an upload', () => {
   });
 
   test('with an outdated version changes nothing and gets the stored workout', async () => {
-    await send('a', upload('in_progress', { title: 'Первая' }));
-    await send('a', upload('in_progress', { title: 'Вторая', base_version: 1 }));
-    const late = await send('a', upload('in_progress', { title: 'Опоздавшая', base_version: 1 }));
+    await putWorkout('a', uploadBody('in_progress', { title: 'Первая' }));
+    await putWorkout('a', uploadBody('in_progress', { title: 'Вторая', base_version: 1 }));
+    const late = await putWorkout(
+      'a',
+      uploadBody('in_progress', { title: 'Опоздавшая', base_version: 1 }),
+    );
     expect(late.status).toBe(409);
-    expect(late.body.detail).toEqual({ code: 'version_conflict', workout: await read('a') });
+    expect(late.body.detail).toEqual({ code: 'version_conflict', workout: await getWorkout('a') });
     for (const base_version of ['2', 1.5, -1, 1e300, {}]) {
-      const strange = await send('a', upload('in_progress', { title: 'Странная', base_version }));
+      const strange = await putWorkout(
+        'a',
+        uploadBody('in_progress', { title: 'Странная', base_version }),
+      );
       expect(strange.body.detail?.code).toBe('version_conflict');
     }
-    expect((await read('a')).title).toBe('Вторая');
+    expect((await getWorkout('a')).title).toBe('Вторая');
   });
 
   test('tells a phone in a conflict what it has taken from it, whose answer may have got lost', async () => {
     const sendAs = (phone_id: string, base_version: number, title: string) =>
-      send('a', upload('planned', { phone_id, base_version, title }));
+      putWorkout('a', uploadBody('planned', { phone_id, base_version, title }));
     await sendAs('phone', 0, 'Первая');
     await sendAs('tablet', 1, 'Вторая');
     const { detail } = (await sendAs('phone', 0, 'Первая')).body;
@@ -46,13 +67,13 @@ describe('an upload', () => {
     });
     expect(JSON.stringify(detail)).not.toContain('tablet');
     expect((await sendAs('another', 0, '')).body.detail).not.toHaveProperty('yours');
-    const late = await as(anna, 'DELETE', '/workouts/a?base_version=1&phone_id=tablet');
+    const late = await askAs(anna, 'DELETE', '/workouts/a?base_version=1&phone_id=tablet');
     expect(late.body.detail).toMatchObject({ workout: { version: 2 }, yours: { version: 2 } });
   });
 
   test('keeps what the last phones have made of it, and not a copy for each id that is ever sent', async () => {
     const sendAs = (phone: number, base_version: number) =>
-      send('a', upload('planned', { phone_id: `phone ${phone}`, base_version }));
+      putWorkout('a', uploadBody('planned', { phone_id: `phone ${phone}`, base_version }));
     for (let phone = 0; phone < 20; phone += 1) await sendAs(phone, phone);
     const yours = async (phone: number) => (await sendAs(phone, 0)).body.detail;
     expect(await yours(15)).toMatchObject({ yours: { version: 16 } });
@@ -61,32 +82,39 @@ describe('an upload', () => {
   });
 
   test('of a workout that was deleted elsewhere creates it again, in a version that it never had', async () => {
-    await send('a', upload('in_progress'));
-    await as(anna, 'DELETE', '/workouts/a');
-    const again = await send('a', upload('in_progress', { base_version: 7 }));
+    await putWorkout('a', uploadBody('in_progress'));
+    await askAs(anna, 'DELETE', '/workouts/a');
+    const again = await putWorkout('a', uploadBody('in_progress', { base_version: 7 }));
     expect([again.status, again.body.version]).toEqual([200, 8]);
-    await as(anna, 'DELETE', '/workouts/a');
-    expect((await send('a', upload('in_progress', { base_version: 0 }))).body.version).toBe(9);
+    await askAs(anna, 'DELETE', '/workouts/a');
+    expect(
+      (await putWorkout('a', uploadBody('in_progress', { base_version: 0 }))).body.version,
+    ).toBe(9);
   });
 
   test('outlives a delete by somebody who has seen only the version before', async () => {
-    await send('a', upload('planned'));
-    const changed = await send('a', upload('planned', { title: 'Ноги' }), coach);
-    const late = await as(anna, 'DELETE', '/workouts/a?base_version=1');
+    await putWorkout('a', uploadBody('planned'));
+    const changed = await putWorkout('a', uploadBody('planned', { title: 'Ноги' }), coach);
+    const late = await askAs(anna, 'DELETE', '/workouts/a?base_version=1');
     expect([late.status, late.body]).toEqual([
       409,
       { detail: { code: 'version_conflict', workout: changed.body } },
     ]);
-    expect((await as(anna, 'DELETE', '/workouts/a?base_version=2')).status).toBe(204);
+    expect((await askAs(anna, 'DELETE', '/workouts/a?base_version=2')).status).toBe(204);
   });
 
   test('by a phone that has not seen the version before lets no late delete of it pass', async () => {
-    await send('a', upload('done', { phone_id: 'phone' }), coach);
-    await send('a', upload('done', { phone_id: 'tablet', base_version: 1, title: 'Ноги' }));
+    await putWorkout('a', uploadBody('done', { phone_id: 'phone' }), coach);
+    await putWorkout(
+      'a',
+      uploadBody('done', { phone_id: 'tablet', base_version: 1, title: 'Ноги' }),
+    );
     const comment = { note: 'Ровнее', seen: null, phone_id: 'phone', base_version: 1 };
-    await as(coach, 'PUT', '/workouts/a/coach-note', comment);
-    const late = await as(coach, 'DELETE', '/workouts/a?base_version=1&phone_id=phone');
-    expect(late.body).toEqual({ detail: { code: 'version_conflict', workout: await read('a') } });
+    await askAs(coach, 'PUT', '/workouts/a/coach-note', comment);
+    const late = await askAs(coach, 'DELETE', '/workouts/a?base_version=1&phone_id=phone');
+    expect(late.body).toEqual({
+      detail: { code: 'version_conflict', workout: await getWorkout('a') },
+    });
   });
 
   // [stored, sent, more, answered status, stored status after it]
@@ -99,33 +127,33 @@ describe('an upload', () => {
     ['in_progress', 'done', {}, 200, 'done'],
     ['planned', 'in_progress', {}, 200, 'in_progress'],
   ])('%s, then %s %j: %i, %s', async (stored, sent, more, status, after) => {
-    const first = (await send('a', upload(stored))).body;
-    const answer = await send('a', upload(sent, { title: 'Новое', ...more }, [[50, 5]]));
+    const first = (await putWorkout('a', uploadBody(stored))).body;
+    const answer = await putWorkout('a', uploadBody(sent, { title: 'Новое', ...more }, [[50, 5]]));
     expect(answer.status).toBe(status);
     if (status === 409) expect(answer.body.detail?.code).toBe('workout_finished');
-    const workout = await read('a');
+    const workout = await getWorkout('a');
     expect(workout.status).toBe(after);
     if (stored === 'done') {
       expect(workout.finished_at).toBe(first.finished_at);
-      expect((await as(anna, 'POST', '/workouts/a/revert-to-plan')).status).toBe(409);
+      expect((await askAs(anna, 'POST', '/workouts/a/revert-to-plan')).status).toBe(409);
     }
     if (after === 'planned') {
       expect([workout.started_at, workout.finished_at, workout.lead]).toEqual([null, null, null]);
-      expect(entry(workout).sets?.map(set => set.completed_at)).toEqual([null]);
+      expect(firstEntry(workout).sets?.map(set => set.completed_at)).toEqual([null]);
     }
   });
 
   test('that is taken back without one leaves the plan as it was', async () => {
-    await send('a', upload('planned'));
-    await send('a', upload('in_progress', { title: 'Новое' }, [[50, 5]]));
-    await as(anna, 'POST', '/workouts/a/revert-to-plan');
-    const plan = await read('a');
+    await putWorkout('a', uploadBody('planned'));
+    await putWorkout('a', uploadBody('in_progress', { title: 'Новое' }, [[50, 5]]));
+    await askAs(anna, 'POST', '/workouts/a/revert-to-plan');
+    const plan = await getWorkout('a');
     expect(plan).toMatchObject({ title: null, status: 'planned' });
-    expect(entry(plan).sets?.[0]?.actual_weight_kg).toBe(100);
+    expect(firstEntry(plan).sets?.[0]?.actual_weight_kg).toBe(100);
   });
 
   test('keeps what it does not know and clears what makes no sense', async () => {
-    const sent = upload('done', { scheduled_on: '2026-02-30', note: 5, started_at: 'gestern' });
+    const sent = uploadBody('done', { scheduled_on: '2026-02-30', note: 5, started_at: 'gestern' });
     const set = { ...sent.exercises[0]?.sets[0], mood: { good: true }, actual_rpe: 8, round: 'x' };
     const exercises = [
       {
@@ -137,11 +165,11 @@ describe('an upload', () => {
         ],
       },
     ];
-    const { body: workout, status } = await send('a', { ...sent, exercises });
+    const { body: workout, status } = await putWorkout('a', { ...sent, exercises });
     expect(status).toBe(200);
     expect(workout).toMatchObject({ scheduled_on: null, note: null, started_at: null });
-    expect(entry(workout)).toMatchObject({ exercise_id: 'unknown', intensity_level: null });
-    expect(entry(workout).sets?.[0]).toMatchObject({
+    expect(firstEntry(workout)).toMatchObject({ exercise_id: 'unknown', intensity_level: null });
+    expect(firstEntry(workout).sets?.[0]).toMatchObject({
       mood: { good: true },
       actual_rpe: 8,
       round: null,
@@ -160,100 +188,108 @@ describe('an upload', () => {
     ['a set without an id', { exercises: [{ id: 'e', sets: [{ id: 5 }] }] }],
     ['an entry called like what every object has', { exercises: [{ id: '__proto__', sets: [] }] }],
   ])('with %s is refused', async (_, more) => {
-    expect((await send('a', { ...upload('done'), ...more })).status).toBe(422);
+    expect((await putWorkout('a', { ...uploadBody('done'), ...more })).status).toBe(422);
   });
 
   test('names no exercise that every object would have', async () => {
-    const body = upload('done');
+    const body = uploadBody('done');
     const exercises = body.exercises.map(one => ({ ...one, exercise_id: 'constructor' }));
-    await send('a', { ...body, exercises });
-    expect(entry(await read('a')).exercise_id).toBe('');
+    await putWorkout('a', { ...body, exercises });
+    expect(firstEntry(await getWorkout('a')).exercise_id).toBe('');
   });
 
   test('under an id of another diary is refused, even when that has deleted it', async () => {
     const steal = async () => {
-      const other = await send('a', { ...upload('done'), profile_id: coach.diary }, coach);
+      const other = await putWorkout(
+        'a',
+        { ...uploadBody('done'), profile_id: coach.diary },
+        coach,
+      );
       return [other.status, other.body.detail];
     };
     const refused = [409, 'Тренировка записана в другом дневнике'];
-    await send('a', upload('done'));
+    await putWorkout('a', uploadBody('done'));
     expect(await steal()).toEqual(refused);
-    await as(anna, 'DELETE', '/workouts/a');
+    await askAs(anna, 'DELETE', '/workouts/a');
     expect(await steal()).toEqual(refused);
-    expect((await send('a', upload('done'))).status).toBe(200);
+    expect((await putWorkout('a', uploadBody('done'))).status).toBe(200);
   });
 });
 
 describe('who records a workout', () => {
   test.each([
     ['for half an hour', 2],
-    ['until a clock that was a year ahead is set right', -365 * DAY],
+    ['until a clock that was a year ahead is set right', -365 * DAY_MINUTES],
   ])('others can neither delete it nor take it back %s', async (_, minutes) => {
-    await send('a', upload('in_progress'));
+    await putWorkout('a', uploadBody('in_progress'));
     const tries = () =>
       Promise.all([
-        as(coach, 'POST', '/workouts/a/revert-to-plan'),
-        send('a', upload('planned', { revert_to_plan: true }), coach),
-        as(coach, 'DELETE', '/workouts/a'),
+        askAs(coach, 'POST', '/workouts/a/revert-to-plan'),
+        putWorkout('a', uploadBody('planned', { revert_to_plan: true }), coach),
+        askAs(coach, 'DELETE', '/workouts/a'),
       ]);
     clock.pass(29);
     expect((await tries()).map(answer => answer.status)).toEqual([409, 409, 409]);
     clock.pass(minutes);
-    expect((await as(coach, 'DELETE', '/workouts/a')).status).toBe(204);
+    expect((await askAs(coach, 'DELETE', '/workouts/a')).status).toBe(204);
   });
 
   test('a coach who was removed meanwhile holds nothing, and nobody says that he leads', async () => {
-    const { updated_at } = (await send('a', upload('in_progress', { phone_id: 'coach' }), coach))
-      .body;
-    await as(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
-    const left = await read('a');
+    const { updated_at } = (
+      await putWorkout('a', uploadBody('in_progress', { phone_id: 'coach' }), coach)
+    ).body;
+    await askAs(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
+    const left = await getWorkout('a');
     expect(left.lead).toMatchObject({ coach: true, active: false });
     expect(left.updated_at > updated_at).toBe(true);
-    expect((await send('a', upload('done', { phone_id: 'anna' }))).body.status).toBe('done');
+    expect((await putWorkout('a', uploadBody('done', { phone_id: 'anna' }))).body.status).toBe(
+      'done',
+    );
   });
 
   test('of an athlete who records alone nothing is told, so that his second phone may go on', async () => {
-    expect((await send('a', upload('in_progress'))).body.lead).toBeNull();
-    await as(coach, 'POST', '/workouts/a/lead');
-    await as(anna, 'POST', '/workouts/a/lead');
+    expect((await putWorkout('a', uploadBody('in_progress'))).body.lead).toBeNull();
+    await askAs(coach, 'POST', '/workouts/a/lead');
+    await askAs(anna, 'POST', '/workouts/a/lead');
     const path = `/workouts?profile_id=${anna.diary}`;
-    const list = await as<{ items: WorkoutDetail[] }>(anna, 'GET', path);
+    const list = await askAs<{ items: WorkoutDetail[] }>(anna, 'GET', path);
     expect(list.body.items[0]?.lead).toMatchObject({ coach: false, user_id: anna.id });
   });
 
   test('the first sender stays the lead until another takes over', async () => {
-    await send('a', upload('in_progress'), coach);
-    const lead = { coach: true, active: true, user_id: coach.id, last_at: at() };
+    await putWorkout('a', uploadBody('in_progress'), coach);
+    const lead = { coach: true, active: true, user_id: coach.id, last_at: isoNow() };
     clock.pass(1);
-    expect((await send('a', upload('in_progress'))).body.lead).toEqual(lead);
-    const taken = await as<WorkoutDetail>(anna, 'POST', '/workouts/a/lead');
+    expect((await putWorkout('a', uploadBody('in_progress'))).body.lead).toEqual(lead);
+    const taken = await askAs<WorkoutDetail>(anna, 'POST', '/workouts/a/lead');
     expect(taken.body.lead).toEqual({
       coach: false,
       active: true,
       user_id: anna.id,
-      last_at: at(),
+      last_at: isoNow(),
     });
     // The athlete has taken the workout over, so a late upload of the coach's phone must not end it.
-    const late = await send('a', upload('done'), coach);
+    const late = await putWorkout('a', uploadBody('done'), coach);
     expect(late.body).toMatchObject({ status: 'in_progress', finished_at: null });
     clock.pass(31);
-    const done = await send('a', upload('done'), coach);
+    const done = await putWorkout('a', uploadBody('done'), coach);
     expect(done.body.lead).toMatchObject({ active: false, user_id: anna.id });
-    expect((await as(anna, 'POST', '/workouts/a/lead')).status).toBe(409);
+    expect((await askAs(anna, 'POST', '/workouts/a/lead')).status).toBe(409);
   });
 
   test.each([
     ['an hour earlier', -60, 'anna'],
-    ['a year earlier, by its clock', -365 * DAY, 'coach'],
-    ['a year later, by its clock', 365 * DAY, 'coach'],
+    ['a year earlier, by its clock', -365 * DAY_MINUTES, 'coach'],
+    ['a year later, by its clock', 365 * DAY_MINUTES, 'coach'],
   ])('a phone that has begun the plan %s comes back', async (_, minutes, recorder) => {
-    await send('a', upload('planned'));
+    await putWorkout('a', uploadBody('planned'));
     clock.pass(90);
-    const { started_at } = (await send('a', upload('in_progress', { phone_id: 'coach' }), coach))
-      .body;
+    const { started_at } = (
+      await putWorkout('a', uploadBody('in_progress', { phone_id: 'coach' }), coach)
+    ).body;
     const other = new Date(clock.now + minutes * 60_000).toISOString();
-    const late = upload('in_progress', { phone_id: 'anna', started_at: other });
-    expect((await send('a', late)).body).toMatchObject({
+    const late = uploadBody('in_progress', { phone_id: 'anna', started_at: other });
+    expect((await putWorkout('a', late)).body).toMatchObject({
       started_at: recorder === 'anna' ? other : started_at,
       lead: { user_id: (recorder === 'anna' ? anna : coach).id },
     });
@@ -261,9 +297,13 @@ describe('who records a workout', () => {
 
   test('only he resumes it, on the same local day and with the newest version', async () => {
     clock.set('2026-03-12T20:00:00Z');
-    await send('a', upload('done'));
+    await putWorkout('a', uploadBody('done'));
     const resume = (person: Person, version: number, offset: number) =>
-      as(person, 'POST', `/workouts/a/resume?base_version=${version}&utc_offset_minutes=${offset}`);
+      askAs(
+        person,
+        'POST',
+        `/workouts/a/resume?base_version=${version}&utc_offset_minutes=${offset}`,
+      );
     clock.pass(90);
     expect((await resume(coach, 1, 0)).status).toBe(409);
     expect((await resume(anna, 2, 0)).status).toBe(409);
@@ -281,38 +321,38 @@ describe('who records a workout', () => {
   });
 
   test('a plan belongs to the coach who made it, whoever changes it', async () => {
-    await send('a', upload('planned'), coach);
-    const changed = await send('a', upload('planned', { assigned_by_user_id: anna.id }));
+    await putWorkout('a', uploadBody('planned'), coach);
+    const changed = await putWorkout('a', uploadBody('planned', { assigned_by_user_id: anna.id }));
     expect(changed.body.assigned_by_user_id).toBe(coach.id);
-    const own = await send('b', upload('planned', { assigned_by_user_id: coach.id }));
+    const own = await putWorkout('b', uploadBody('planned', { assigned_by_user_id: coach.id }));
     expect(own.body.assigned_by_user_id).toBeNull();
   });
 
   test("the coach's note makes a conflict, so that the athlete's phone takes it over", async () => {
-    await send('a', upload('in_progress'));
-    await as(coach, 'PUT', '/workouts/a/coach-note', { note: 'Спина ровно' });
-    const late = await send('a', upload('in_progress', { base_version: 1 }));
+    await putWorkout('a', uploadBody('in_progress'));
+    await askAs(coach, 'PUT', '/workouts/a/coach-note', { note: 'Спина ровно' });
+    const late = await putWorkout('a', uploadBody('in_progress', { base_version: 1 }));
     expect(late.body.detail?.workout.coach_note).toBe('Спина ровно');
   });
 
   test('a comment or a workout that comes late takes no newer comment away', async () => {
-    await send('a', upload('done'));
+    await putWorkout('a', uploadBody('done'));
     const comment = async (note: string | null, seen: string | null, phone = {}) => {
       const body = { note, seen, ...phone };
-      const answer = await as<WorkoutDetail>(coach, 'PUT', '/workouts/a/coach-note', body);
+      const answer = await askAs<WorkoutDetail>(coach, 'PUT', '/workouts/a/coach-note', body);
       return answer.body.coach_note ?? '';
     };
     expect(await comment('Новое', null)).toBe('Новое');
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment(null, 'Давнее')).toBe('Новое\nСтарое');
-    const late = { phone_id: 'phone', base_version: (await read('a')).version };
+    const late = { phone_id: 'phone', base_version: (await getWorkout('a')).version };
     expect(await comment('Локти', null, late)).toBe('Новое\nСтарое\nЛокти');
     expect(await comment('Локти', null, late)).toBe('Новое\nСтарое\nЛокти');
     expect(await comment('Одно', 'Новое\nСтарое\nЛокти')).toBe('Одно');
-    expect((await send('a', upload('done'))).body.coach_note).toBe('Одно');
+    expect((await putWorkout('a', uploadBody('done'))).body.coach_note).toBe('Одно');
     // Without the answer to its first comment, the phone sends the second one from the same version.
-    const phone = { phone_id: 'phone', base_version: (await read('a')).version };
+    const phone = { phone_id: 'phone', base_version: (await getWorkout('a')).version };
     expect(await comment('Колени', 'Одно', phone)).toBe('Колени');
     expect(await comment('Одно', 'Одно', phone)).toBe('Одно');
     // Each emoji takes two places, and the last one has only half of them.
@@ -323,26 +363,26 @@ describe('who records a workout', () => {
 
 test('a text that is too long is refused, but not one that was stored before there was a limit', async () => {
   const long = (title: string) => `${title} ${'а'.repeat(100_000)}`;
-  expect((await send('a', upload('done', { title: long('Грудь') }))).body).toEqual({
+  expect((await putWorkout('a', uploadBody('done', { title: long('Грудь') }))).body).toEqual({
     detail: 'Слишком длинный текст: помещается не больше 1000 символов',
   });
-  const entries = upload('done').exercises.map(one => ({ ...one, note: long('Тяжело') }));
-  expect((await send('a', upload('done', { exercises: entries }))).status).toBe(422);
+  const entries = uploadBody('done').exercises.map(one => ({ ...one, note: long('Тяжело') }));
+  expect((await putWorkout('a', uploadBody('done', { exercises: entries }))).status).toBe(422);
 
-  await send('a', upload('done', { title: 'Грудь' }));
+  await putWorkout('a', uploadBody('done', { title: 'Грудь' }));
   server.db.run('UPDATE workouts SET title = ?', long('Спина'));
-  expect((await send('a', upload('done', { title: long('Спина') }))).status).toBe(200);
-  expect((await send('a', upload('done', { title: long('Ноги') }))).status).toBe(422);
+  expect((await putWorkout('a', uploadBody('done', { title: long('Спина') }))).status).toBe(200);
+  expect((await putWorkout('a', uploadBody('done', { title: long('Ноги') }))).status).toBe(422);
 });
 
 test('a copy takes over what was done, without weights and notes', async () => {
-  const sent = upload('done', { title: 'Грудь', source_template_id: 'mass-push' }, [
+  const sent = uploadBody('done', { title: 'Грудь', source_template_id: 'mass-push' }, [
     [100, 5],
     [100, 4],
   ]);
   Object.assign(sent.exercises[0] ?? {}, { superset_group: 1, note: 'личное' });
   Object.assign(sent.exercises[0]?.sets[1] ?? {}, { completed_at: null });
-  const custom = await as<{ id: string }>(anna, 'POST', '/exercises', {
+  const custom = await askAs<{ id: string }>(anna, 'POST', '/exercises', {
     profile_id: anna.diary,
     name: 'Моя тяга',
     kind: 'weight_reps',
@@ -351,12 +391,12 @@ test('a copy takes over what was done, without weights and notes', async () => {
   });
   const pull = { ...sent.exercises[0], id: 'pull', exercise_id: custom.body.id };
   const open = { ...sent.exercises[0], id: 'open', sets: [] };
-  await send('a', { ...sent, exercises: [...sent.exercises, pull, open] });
+  await putWorkout('a', { ...sent, exercises: [...sent.exercises, pull, open] });
 
   const request = { profile_ids: [coach.diary, anna.diary], scheduled_on: '2026-04-01' };
-  const refused = await as(anna, 'POST', '/workouts/a/copy', request);
+  const refused = await askAs(anna, 'POST', '/workouts/a/copy', request);
   expect(refused.status).toBe(403);
-  const copied = await as<{ items: { workout_id: string }[] }>(
+  const copied = await askAs<{ items: { workout_id: string }[] }>(
     coach,
     'POST',
     '/workouts/a/copy',
@@ -365,7 +405,7 @@ test('a copy takes over what was done, without weights and notes', async () => {
   const [own, athletes] = await Promise.all(
     copied.body.items.map(
       async ({ workout_id }) =>
-        (await as<WorkoutDetail>(coach, 'GET', `/workouts/${workout_id}`)).body,
+        (await askAs<WorkoutDetail>(coach, 'GET', `/workouts/${workout_id}`)).body,
     ),
   );
   expect(athletes).toMatchObject({ assigned_by_user_id: coach.id, scheduled_on: '2026-04-01' });
@@ -385,7 +425,7 @@ test('a copy takes over what was done, without weights and notes', async () => {
     target_weight_kg: null,
     completed_at: null,
   });
-  const known = await as<{ items: { id: string; name: string }[] }>(
+  const known = await askAs<{ items: { id: string; name: string }[] }>(
     coach,
     'GET',
     `/exercises?profile_id=${coach.diary}`,
@@ -397,7 +437,7 @@ test('a copy takes over what was done, without weights and notes', async () => {
 
 test('plans of one day are listed in the order in which they were planned', async () => {
   const planOn = async (day: number, title: string) => {
-    await send(title, upload('planned', { title, scheduled_on: `2026-03-${day}` }));
+    await putWorkout(title, uploadBody('planned', { title, scheduled_on: `2026-03-${day}` }));
     clock.pass(1);
   };
   await planOn(18, 'morning');
@@ -406,19 +446,19 @@ test('plans of one day are listed in the order in which they were planned', asyn
   await planOn(18, 'brought forward');
   await planOn(18, 'morning');
   type Titled = { title: string }[];
-  const own = await as<{ items: Titled }>(anna, 'GET', `/workouts?profile_id=${anna.diary}`);
+  const own = await askAs<{ items: Titled }>(anna, 'GET', `/workouts?profile_id=${anna.diary}`);
   const path = '/coach/athletes/day?on=2026-03-18';
-  const coachs = await as<{ items: { workouts: Titled }[] }>(coach, 'GET', path);
+  const coachs = await askAs<{ items: { workouts: Titled }[] }>(coach, 'GET', path);
   for (const listed of [own.body.items, coachs.body.items[0]?.workouts]) {
     expect(listed?.map(({ title }) => title)).toEqual(['morning', 'evening', 'brought forward']);
   }
 });
 
 test('each press of "copy" makes its own plans, and a repeated one finds them again', async () => {
-  await send('a', upload('planned'));
+  await putWorkout('a', uploadBody('planned'));
   const press = async (press_id?: string, more: object = {}) => {
     const body = { profile_ids: [coach.diary], scheduled_on: '2026-04-01', press_id, ...more };
-    const answer = await as<{ items: { workout_id: string }[] }>(
+    const answer = await askAs<{ items: { workout_id: string }[] }>(
       coach,
       'POST',
       '/workouts/a/copy',
@@ -431,11 +471,11 @@ test('each press of "copy" makes its own plans, and a repeated one finds them ag
   const second = await press('two');
   expect(second).not.toEqual(first);
   // The first one is carried out, the second taken back; both requests come once more, late.
-  const done = upload('done', { profile_id: coach.diary });
-  expect((await as(coach, 'PUT', `/workouts/${first[0]}`, done)).status).toBe(200);
-  await as(coach, 'DELETE', `/workouts/${second[0]}`);
+  const done = uploadBody('done', { profile_id: coach.diary });
+  expect((await askAs(coach, 'PUT', `/workouts/${first[0]}`, done)).status).toBe(200);
+  await askAs(coach, 'DELETE', `/workouts/${second[0]}`);
   expect([await press('one'), await press('two')]).toEqual([first, second]);
-  const { body } = await as<{ items: { id: string }[] }>(
+  const { body } = await askAs<{ items: { id: string }[] }>(
     coach,
     'GET',
     `/workouts?profile_id=${coach.diary}`,

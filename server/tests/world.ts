@@ -134,13 +134,13 @@ export async function stop(server: RunningServer) {
 }
 
 /** The shared diary lives at noon: a workout that ends an hour later is still of the same day. */
-export const noon = () => new Date('2026-03-09T12:00:00Z');
+export const alwaysNoon = () => new Date('2026-03-09T12:00:00Z');
 
 /** A server on a copy of the file, so that every case finds the same diary. */
 export async function startOnCopy(file: string): Promise<RunningServer> {
   const copy = join(newFolder(), 'copy.sqlite');
   copyFileSync(file, copy);
-  return start({ databaseFile: copy, now: noon, longestWait: 0 });
+  return start({ databaseFile: copy, now: alwaysNoon, maxPauseMs: 0 });
 }
 
 afterAll(async () => {

@@ -1,12 +1,12 @@
 import type { WorkoutLead } from '@/records/workoutRecords';
 import { countedUntil } from '@/training-data/weekStreak';
-import { isWarmup, allPlannedSets } from '@/training-data/workout/localWorkout';
+import { isWarmup, plannedSetCount } from '@/training-data/workout/localWorkout';
 
-import { weekGoal } from '../account/preferences';
+import { weekGoal } from '../account/trainingPreferences';
 import type { Member } from '../base/access';
 import type { Database } from '../base/database';
-import { addDays, daysFrom, localDay, mondayOf } from '../base/moments';
-import { recordHolders } from './history';
+import { addDays, daysBetween, localDay, mondayOf } from '../base/moments';
+import { workoutIdsWithRecords } from './maxima';
 import { loadWorkout } from './storedWorkout';
 import { workoutDetail } from './workoutDetail';
 
@@ -56,7 +56,7 @@ function lastWorkout(db: Database, profileId: string, end: string, zone: string)
     title: row.title,
     computed_title: row.computed_title,
     sets_done: done.length,
-    sets_total: allPlannedSets(entries),
+    sets_total: plannedSetCount(entries),
   };
 }
 
@@ -70,7 +70,7 @@ function holdsRecord(db: Database, id: string): boolean {
 }
 
 /** A workout that began earlier has been forgotten: nobody trains for so long. */
-const LONGEST_MS = 12 * 3_600_000;
+const MAX_WORKOUT_MS = 12 * 3_600_000;
 
 /**
  * The workout that runs now, else the earliest plan. Of several plans on one day, this coach's come
@@ -81,7 +81,7 @@ function nextWorkout(db: Database, member: Member, plans: Row[], zone: string) {
     `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'in_progress' AND moment > ?
      ORDER BY moment DESC LIMIT 1`,
     member.profile_id,
-    new Date(db.now().getTime() - LONGEST_MS).toISOString(),
+    new Date(db.now().getTime() - MAX_WORKOUT_MS).toISOString(),
   );
   const isMine = (row: Row) => row.assigned_by_user_id === member.user_id;
   const sameDay = plans.filter(plan => plan.scheduled_on === plans[0]?.scheduled_on);
@@ -135,7 +135,7 @@ export function athleteRow(
     )
     .map(({ moment }) => localDay(moment, zone));
   const fresh = unviewed(db, member);
-  const records = recordHolders(db, profile_id, fresh);
+  const records = workoutIdsWithRecords(db, profile_id, fresh);
   const record = fresh
     .filter(row => records.has(row.id))
     .slice(0, MAX_READ)
@@ -147,7 +147,7 @@ export function athleteRow(
     new_count: fresh.length,
     unviewed_workout_ids: fresh.map(row => row.id),
     record: record ? { day: localDay(record.moment, zone) } : null,
-    idle_days: last ? Math.max(0, daysFrom(last.day, today)) : null,
+    idle_days: last ? Math.max(0, daysBetween(last.day, today)) : null,
     planned_soon: coming.some(plan => (plan.scheduled_on ?? '') <= addDays(today, 2)),
     week_planned_days: [
       ...new Set(plans.flatMap(plan => plan.scheduled_on ?? []).filter(on => on <= sunday)),

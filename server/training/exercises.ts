@@ -1,17 +1,17 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { newId } from '@/foundation/store/newId';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
-import { canRemove, memberOf } from '../base/access';
+import { canRemoveRecord, memberOf } from '../base/access';
 import { oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Operation } from '../base/operation';
+import { refuseOverQuota } from '../base/quotas';
 import { NO_RECORD, refuse } from '../base/refusal';
-import { refuseWhenFull } from '../base/room';
 import {
   builtInExercises,
   catalogueOf,
-  customById,
+  readableCustomExercises,
   customExercises,
   EQUIPMENT,
   isBuiltIn,
@@ -33,7 +33,7 @@ export function addExercises(
 ): string[] {
   const known = new Map(customExercises(db, profileId).map(custom => [textOf(custom), custom.id]));
   const added = new Set(exercises.map(textOf).filter(exercise => !known.has(exercise))).size;
-  if (added > 0) refuseWhenFull(db, 'exercises', profileId, added);
+  if (added > 0) refuseOverQuota(db, 'exercises', profileId, added);
   return exercises.map(exercise => {
     const existing = known.get(textOf(exercise));
     if (existing !== undefined) return existing;
@@ -66,7 +66,7 @@ export function importEntries<Entry extends { exercise_id: string }>(
 ): Entry[] {
   const here = catalogueOf(db, profileId);
   const ids = entries.map(entry => entry.exercise_id).filter(id => !here.has(id));
-  const custom = customById(db, authorId, ids);
+  const custom = readableCustomExercises(db, authorId, ids);
   const added = addExercises(db, profileId, authorId, [...custom.values()]);
   const idHere = new Map([...custom.keys()].map((id, index) => [id, added[index]]));
   return entries.map(entry => ({
@@ -107,7 +107,7 @@ export const exerciseOperations: Operation[] = [
     takes: 'json',
     run: ({ db, profileId, user, body }) =>
       addExercise(db, profileId, user.id, {
-        name: text(body.name, 'name', LONGEST.title, 1).trim(),
+        name: text(body.name, 'name', MAX_LENGTH.title, 1).trim(),
         kind: oneOf(body.kind, 'kind', KINDS),
         primary_muscle: oneOf(body.primary_muscle, 'primary_muscle', MUSCLES),
         equipment: oneOf(body.equipment, 'equipment', EQUIPMENT),
@@ -125,7 +125,7 @@ export const exerciseOperations: Operation[] = [
       );
       const member = exercise && memberOf(db, exercise.profile_id, user.id);
       if (!isBuiltIn(id) && !member) refuse(404, NO_RECORD);
-      if (!exercise || !member || !canRemove(db, member, exercise.author_id)) {
+      if (!exercise || !member || !canRemoveRecord(db, member, exercise.author_id)) {
         refuse(403, 'Only the author can archive a custom exercise');
       }
       db.run('UPDATE exercises SET archived_at = coalesce(archived_at, ?) WHERE id = ?', now, id);

@@ -5,9 +5,9 @@ import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 import { number } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
-import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { NO_RECORD, refuse, refuseField } from '../base/refusal';
 import { catalogueOf } from './catalogue';
-import { renewWorkouts } from './renewing';
+import { invalidateWorkouts } from './invalidateWorkouts';
 
 export const LEVELS: readonly IntensityLevel[] = ['light', 'medium', 'heavy'];
 /** Cardio and whole-body exercises always keep the defaults. */
@@ -20,9 +20,9 @@ interface Row {
   numbers: string;
 }
 
-export type Presets = (muscle: string | undefined, level: IntensityLevel) => IntensityPreset;
+export type FindPreset = (muscle: string | undefined, level: IntensityLevel) => IntensityPreset;
 
-export function presetsOf(db: Database, profileId: string): Presets {
+export function presetFinder(db: Database, profileId: string): FindPreset {
   const own = new Map(
     db
       .all<Row>('SELECT * FROM intensity WHERE profile_id = ?', profileId)
@@ -68,7 +68,7 @@ function change(call: DiaryCall, numbers: IntensityPreset | null) {
   const concerned = [...catalogueOf(db, profileId).values()]
     .filter(exercise => group.muscles.includes(exercise.primary_muscle))
     .map(exercise => exercise.id);
-  renewWorkouts(db, profileId, concerned, '');
+  invalidateWorkouts(db, profileId, concerned, '');
   return settings(call).find(row => row.muscle_group === group.id && row.level === level);
 }
 
@@ -77,7 +77,7 @@ function numbersFrom({ body }: DiaryCall): IntensityPreset {
   for (const name of NUMBERS) numbers[name] = number(body[name], name, 0, 100_000);
   for (const name of NUMBERS) {
     const upper = NUMBERS.find(other => other === name.replace('_min', '_max')) ?? name;
-    if (numbers[name] > numbers[upper]) wrong(name);
+    if (numbers[name] > numbers[upper]) refuseField(name);
   }
   return numbers;
 }

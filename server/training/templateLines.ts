@@ -4,14 +4,14 @@ import { MAX_SETS } from '@/training-data/planEntries';
 import {
   amountOrNull,
   type Body,
-  isEmpty,
+  isNullish,
   isRecord,
   list,
   oneOf,
   text,
   textOrNull,
 } from '../base/checks';
-import { wrong } from '../base/refusal';
+import { refuseField } from '../base/refusal';
 import { builtInById } from './catalogue';
 import { LEVELS } from './intensity';
 
@@ -28,7 +28,7 @@ export const slugOf = (exerciseId: string): string | null =>
 
 /** A weight that was not sent stays missing: the app compares sets as text. */
 function setFrom(value: unknown, position: number, heaviest: number | undefined): TemplateSetLine {
-  if (!isRecord(value)) wrong('exercises');
+  if (!isRecord(value)) refuseField('exercises');
   const weights = WEIGHTS.filter(member => value[member] !== undefined);
   return {
     position,
@@ -42,7 +42,7 @@ function setFrom(value: unknown, position: number, heaviest: number | undefined)
 }
 
 function lineFrom(value: unknown, position: number, heaviest?: number): TemplateExerciseLine {
-  if (!isRecord(value)) wrong('exercises');
+  if (!isRecord(value)) refuseField('exercises');
   const exercise_id = text(value.exercise_id, 'exercises', 100, 1);
   const { superset_group, intensity_level } = value;
   return {
@@ -50,7 +50,9 @@ function lineFrom(value: unknown, position: number, heaviest?: number): Template
     exercise_slug: slugOf(exercise_id),
     position,
     superset_group: amountOrNull(superset_group, 'exercises'),
-    intensity_level: isEmpty(intensity_level) ? null : oneOf(intensity_level, 'exercises', LEVELS),
+    intensity_level: isNullish(intensity_level)
+      ? null
+      : oneOf(intensity_level, 'exercises', LEVELS),
     note: textOrNull(value.note, 'exercises', 10_000),
     sets: list(value.sets, 'exercises', MAX_SETS, 1).map((set, index) =>
       setFrom(set, index, heaviest),
@@ -58,7 +60,7 @@ function lineFrom(value: unknown, position: number, heaviest?: number): Template
   };
 }
 
-/** The app makes shorter sets, but two phones may each have added exercises to one: none is cut off. */
+/** The app makes shorter templates, but two phones may each have added exercises to one: none is cut off. */
 export const MAX_LINES = 100;
 
 export const linesFrom = (body: Body, heaviest?: number, least = 1): TemplateExerciseLine[] =>

@@ -1,10 +1,10 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import type { SetFields, SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
-import { type Body, isEmpty, isId, isRecord } from '../base/checks';
-import { dayOf, instantOf } from '../base/moments';
+import { type Body, isNullish, isId, isRecord } from '../base/checks';
+import { normalizeDay, normalizeInstant } from '../base/moments';
 import { MB } from '../base/reading';
-import { refuse, TOO_LARGE, tooLong, wrong } from '../base/refusal';
+import { refuse, TOO_LARGE, refuseLongText, refuseField } from '../base/refusal';
 import { LEVELS } from './intensity';
 import type { StoredEntry, WorkoutContent } from './storedWorkout';
 
@@ -24,7 +24,7 @@ const wordOf = <T extends string>(value: unknown, words: readonly T[]) =>
 
 const SET_READERS: { [Field in keyof SetFields]-?: (value: unknown) => SetFields[Field] } = {
   set_type: value => (value === 'warmup' ? 'warmup' : 'working'),
-  completed_at: instantOf,
+  completed_at: normalizeInstant,
   target_weight_kg: amountOf,
   target_reps_min: amountOf,
   target_reps_max: amountOf,
@@ -41,7 +41,7 @@ const SET_READERS: { [Field in keyof SetFields]-?: (value: unknown) => SetFields
 };
 
 const idOf = (value: unknown): string =>
-  isRecord(value) && isId(value.id) ? value.id : wrong('exercises');
+  isRecord(value) && isId(value.id) ? value.id : refuseField('exercises');
 
 /** Members that this server doesn't know are kept; those that it works out are not. */
 function setFrom(value: unknown, index: number): SetRecord {
@@ -91,7 +91,7 @@ function refuseFlood(exercises: unknown[]) {
 }
 
 /** Today's field takes less, but older apps may still hold longer titles. */
-export const LONGEST_TITLE = 1_000;
+export const MAX_TITLE_LENGTH = 1_000;
 
 type Texts = Pick<
   WorkoutContent,
@@ -101,8 +101,8 @@ type Texts = Pick<
 const tooLongIn = ({ title, source_template_id, note, coach_note, exercises }: Texts) => {
   const notes = [note, coach_note, ...exercises.map(entry => entry.note)];
   return [
-    ...[title, source_template_id].map(text => ({ text, most: LONGEST_TITLE })),
-    ...notes.map(text => ({ text, most: LONGEST.joinedNotes })),
+    ...[title, source_template_id].map(text => ({ text, most: MAX_TITLE_LENGTH })),
+    ...notes.map(text => ({ text, most: MAX_LENGTH.joinedNotes })),
   ].filter(({ text, most }) => text !== null && text.length > most);
 };
 
@@ -116,23 +116,23 @@ export function refuseTooLong(sent: Texts, before: Texts | undefined) {
   }
   const stored = before ? tooLongIn(before).map(({ text }) => text) : [];
   const fresh = tooLongIn(sent).find(({ text }) => !stored.includes(text));
-  if (fresh) tooLong(fresh.most);
+  if (fresh) refuseLongText(fresh.most);
 }
 
 export type SentWorkout = Omit<WorkoutContent, 'assigned_by_user_id' | 'lead'>;
 
 export function workoutFrom(body: Body): SentWorkout {
-  const status = wordOf(body.status, STATUSES) ?? wrong('status');
-  if (!Array.isArray(body.exercises)) wrong('exercises');
+  const status = wordOf(body.status, STATUSES) ?? refuseField('status');
+  if (!Array.isArray(body.exercises)) refuseField('exercises');
   refuseFlood(body.exercises);
   return {
     source_template_id: textOf(body.source_template_id),
     source_template_known: body.source_template_id !== undefined,
     title: textOf(body.title),
     status,
-    scheduled_on: dayOf(body.scheduled_on),
-    started_at: instantOf(body.started_at),
-    finished_at: instantOf(body.finished_at),
+    scheduled_on: normalizeDay(body.scheduled_on),
+    started_at: normalizeInstant(body.started_at),
+    finished_at: normalizeInstant(body.finished_at),
     note: textOf(body.note),
     coach_note: textOf(body.coach_note),
     timed_by: wordOf(body.timed_by, ['hand']),
@@ -145,6 +145,6 @@ export function workoutFrom(body: Body): SentWorkout {
  * nothing is replaced unseen.
  */
 export function versionFrom(value: unknown): number | null {
-  if (isEmpty(value)) return null;
+  if (isNullish(value)) return null;
   return typeof value === 'number' && Number.isSafeInteger(value) && value >= 0 ? value : -1;
 }

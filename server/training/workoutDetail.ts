@@ -1,11 +1,11 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import {
-  barsInWorkout,
-  bestOf,
-  currentOf,
+  recordBarsInWorkout,
+  bestEstimateOf,
+  currentMaximumKg,
   estimateOf,
-  highest,
+  highestKg,
   maximaBefore,
   maximaWhileRunning,
   recordBarOf,
@@ -15,8 +15,8 @@ import { fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields'
 
 import type { Database } from '../base/database';
 import { catalogueOf } from './catalogue';
-import { maximaOf } from './history';
-import { type Presets, presetsOf } from './intensity';
+import { type FindPreset, presetFinder } from './intensity';
+import { maximaOfExercise } from './maxima';
 import { LIST_COLUMNS, listItem, type StoredEntry, type StoredWorkout } from './storedWorkout';
 
 /** Two uploads, one of endless sets and one of endless entries, would multiply into more than the memory holds. */
@@ -57,13 +57,16 @@ function measuresOf(db: Database, workout: StoredWorkout): Map<string, Measures>
   const entries = Map.groupBy(workout.exercises, entry => entry.exercise_id);
   return new Map(
     [...entries].map(([exerciseId, same]) => {
-      const maxima = maximaOf(db, profile_id, exerciseId);
+      const maxima = maximaOfExercise(db, profile_id, exerciseId);
       if (status === 'planned') {
-        return [exerciseId, { current: currentOf(maxima), bar: highest(maxima) }];
+        return [exerciseId, { current: currentMaximumKg(maxima), bar: highestKg(maxima) }];
       }
       const known = (status === 'done' ? maximaBefore : maximaWhileRunning)(maxima, place);
       const sets = same.flatMap(entry => entry.sets);
-      return [exerciseId, { current: currentOf(known), bar: recordBarOf(maxima, during, sets) }];
+      return [
+        exerciseId,
+        { current: currentMaximumKg(known), bar: recordBarOf(maxima, during, sets) },
+      ];
     }),
   );
 }
@@ -84,7 +87,7 @@ function previousSets(db: Database, workout: StoredWorkout, exerciseId: string):
 }
 
 function withMarks(entry: StoredEntry, kind: string | undefined, bar: number | null): SetRecord[] {
-  const best = bestOf(entry, kind);
+  const best = bestEstimateOf(entry, kind);
   const bestAt = entry.sets.findIndex(set => best !== null && estimateOf(set, kind) === best);
   return entry.sets.map((set, index) => {
     const estimate = estimateOf(set, kind);
@@ -103,7 +106,7 @@ function entryDetail(
   exercise: CatalogExercise | undefined,
   measures: Measures,
   bar: number | null,
-  presets: Presets,
+  presets: FindPreset,
 ) {
   const level = isCardio(exercise?.kind) ? null : entry.intensity_level;
   return {
@@ -123,17 +126,17 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
     id,
   );
   const catalogue = catalogueOf(db, profile_id);
-  const presets = presetsOf(db, profile_id);
+  const presets = presetFinder(db, profile_id);
   const measures = measuresOf(db, workout);
   const entries = workout.exercises.map(entry => ({
     entry,
     exercise: catalogue.get(entry.exercise_id),
     measures: measures.get(entry.exercise_id) ?? { current: null, bar: null },
   }));
-  const bars = barsInWorkout(
+  const bars = recordBarsInWorkout(
     entries.map(({ entry, exercise, measures }) => ({
       exerciseId: entry.exercise_id,
-      best: bestOf(entry, exercise?.kind),
+      best: bestEstimateOf(entry, exercise?.kind),
       bar: measures.bar,
     })),
   );

@@ -17,7 +17,7 @@ const MIN_CARD = 300;
  * How a wide window is shared between the list of exercises and the card of one. `besideRail` is
  * the list's width in a usual window with the sections at its left.
  */
-export function usePanes(edge: number, besideRail: number) {
+export function usePaneWidths(edge: number, besideRail: number) {
   const { isWide, mode, width, contentWidth, paneWidth } = useFoldLayout();
   const { left, right } = useSafeAreaInsets();
   const both = contentWidth - left - right - 2 * edge - GAP;
@@ -30,7 +30,7 @@ export function usePanes(edge: number, besideRail: number) {
 }
 
 export interface TwoPanesProps {
-  panes: ReturnType<typeof usePanes>;
+  panes: ReturnType<typeof usePaneWidths>;
   topBar: ReactNode;
   list: ReactNode;
   /** Keeps the distance from the right edge itself. */

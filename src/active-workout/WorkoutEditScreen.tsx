@@ -10,23 +10,23 @@ import { useEditMenus } from '@/active-workout/edit/useEditMenus';
 import { useOpenedWorkout } from '@/active-workout/edit/useOpenedWorkout';
 import { useWorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { NoWorkout } from '@/active-workout/NoWorkout';
-import { usePanes } from '@/active-workout/TwoPanes';
+import { usePaneWidths } from '@/active-workout/TwoPanes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
 import { Button } from '@/foundation/ui/Button';
 import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { EditedWorkout } from '@/records/workoutTypes';
-import { useEnsureLoaded } from '@/session/useVandelorix';
+import { useAutoLoadSession } from '@/session/useVandelorix';
 import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 
 /** Corrects a finished workout, or writes down one that was done without the app. */
 export function WorkoutEditScreen() {
   const { colors } = useTheme();
   const { workout, isNew, ready } = useOpenedWorkout();
-  useEnsureLoaded();
+  useAutoLoadSession();
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
       {workout ? (
@@ -49,12 +49,12 @@ function Editor({ opened, isNew }: { opened: EditedWorkout; isNew: boolean }) {
   const editor = useWorkoutEditor(opened, isNew, toast);
   const { onCard, element } = useEditMenus(editor);
   const [timesOpen, setTimesOpen] = useState(false);
-  const panes = usePanes(16, 280);
+  const panes = usePaneWidths(16, 280);
   const { started_at, finished_at } = editor.workout;
   const Layout = isWide ? FoldEditor : PhoneEditor;
   // In a bar that stays, large words would leave the exercises no room, so the head stands in the
   // page.
-  const inPage = useCrowded() && !isWide;
+  const inPage = useIsCrowded() && !isWide;
   const head = (
     <EditHead
       workout={editor.workout}

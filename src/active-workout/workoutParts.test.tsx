@@ -10,7 +10,7 @@ import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
 import { createStore } from '@/foundation/store/store';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { sampleEntry, sampleExercise, sampleSet } from '@/training-data/workout/workoutSamples';
 
@@ -135,7 +135,7 @@ function Large({ weight, onChange }: { weight: number | null; onChange: (kg: unk
 test('large steppers hand over only what was changed', async () => {
   const changes: unknown[] = [];
   const show = (children: ReactNode) =>
-    render(<SessionStore value={session}>{children}</SessionStore>);
+    render(<SessionStoreContext value={session}>{children}</SessionStoreContext>);
   await show(<Large weight={37.4567} onChange={kg => changes.push(kg)} />);
   const [weight] = screen.getAllByPlaceholderText('—');
   if (!weight) throw new Error('No field');

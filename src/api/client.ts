@@ -1,5 +1,5 @@
 import * as server from '@/api/operations';
-import { recordOf, type RequestOptions, send, urlOf } from '@/api/transport';
+import { checkedBody, type RequestOptions, send, urlOf } from '@/api/transport';
 import { filePart } from '@/platform/filePart';
 import type {
   ExtractedReport,
@@ -122,5 +122,5 @@ async function upload<T>(token: string, path: string, file: UploadFile): Promise
   const form = new FormData();
   form.append('file', await filePart(file));
   const request = { ...bearer(token), method: 'POST', body: form };
-  return recordOf(await send(urlOf(path), request, UPLOAD_TIMEOUT_MS)) as T;
+  return checkedBody(await send(urlOf(path), request, UPLOAD_TIMEOUT_MS)) as T;
 }

@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { ask, recordOf, type RequestOptions } from '@/api/transport';
+import { ask, checkedBody, type RequestOptions } from '@/api/transport';
 
 type QueryValue = string | number | boolean | null | undefined;
 export type Query = Record<string, QueryValue>;
@@ -52,7 +52,7 @@ export function route<P extends Route>(methodAndPath: P) {
       const { query, ...options } = (rest[0] ?? {}) as OperationOptions;
       const target = address(args, { ...asked, ...query });
       const answer = await ask(target, { ...options, method, ...sent });
-      return shape.text ? answer.body : recordOf(answer);
+      return shape.text ? answer.body : checkedBody(answer);
     };
     return [call, url] as unknown as WithUrl<Args, UrlArgs, Answer>;
   }

@@ -15,24 +15,24 @@ import type {
   BodySizesDay,
   BodySizesPatch,
   CoachAthletes,
-  CoachDay,
+  AthleteDay,
   CurrentOneRm,
-  DayValues,
+  BodySizeValues,
   ExerciseNote,
-  ExerciseSetting,
+  ExerciseWeightStep,
   HintsAnswer,
   HintsUpdate,
   IntensitySetting,
   InviteRedeemResult,
   Items,
-  NewInvite,
+  InviteOptions,
   NewOneRm,
   OneRmHistory,
   OfProfile,
   ProfilePatch,
   PulseUpload,
   Registration,
-  Seen,
+  SeenValues,
   ShareLink,
   SharePreview,
   SignedIn,
@@ -40,8 +40,8 @@ import type {
   WorkoutCopy,
   WorkoutsQuery,
   ShareRequest,
-  WrittenIssue,
-  WrittenNote,
+  IssuedTemplateUpdate,
+  NoteUpdate,
 } from '@/records/operationTypes';
 import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import type {
@@ -92,10 +92,10 @@ export const [listCoachAthletesCoachAthletesGet, getListCoachAthletesCoachAthlet
 ).query<{ today: string; tz?: string }, CoachAthletes>();
 export const [coachDayCoachAthletesDayGet, getCoachDayCoachAthletesDayGetUrl] = route(
   'GET /coach/athletes/day',
-).query<{ on: string; tz?: string }, Items<CoachDay>>();
+).query<{ on: string; tz?: string }, Items<AthleteDay>>();
 export const [putNoteCoachAthletesProfileIdNotePut, getPutNoteCoachAthletesProfileIdNotePutUrl] =
   route('PUT /coach/athletes/{profileId}/note').json<
-    Omit<WrittenNote, 'note'> & { note: string | null },
+    Omit<NoteUpdate, 'note'> & { note: string | null },
     { note: string | null }
   >();
 export const [
@@ -106,7 +106,7 @@ export const [
   putCoachTemplateCoachAthletesProfileIdTemplatesTemplateIdPut,
   getPutCoachTemplateCoachAthletesProfileIdTemplatesTemplateIdPutUrl,
 ] = route('PUT /coach/athletes/{profileId}/templates/{templateId}').json<
-  WrittenIssue,
+  IssuedTemplateUpdate,
   TemplateRecord
 >();
 export const [
@@ -203,7 +203,7 @@ export const [
   putActiveProgramProfilesProfileIdActiveProgramPut,
   getPutActiveProgramProfilesProfileIdActiveProgramPutUrl,
 ] = route('PUT /profiles/{profileId}/active-program').json<
-  { program: string | null; seen?: Seen },
+  { program: string | null; seen?: SeenValues },
   { program: string | null }
 >();
 export const [
@@ -222,7 +222,7 @@ export const [
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   getPutBodySizesProfilesProfileIdBodySizesMeasuredOnPutUrl,
 ] = route('PUT /profiles/{profileId}/body-sizes/{measuredOn}').json<
-  BodySizesPatch & { seen?: DayValues; age_ms?: number },
+  BodySizesPatch & { seen?: BodySizeValues; age_ms?: number },
   BodySizesDay
 >();
 export const [
@@ -247,20 +247,17 @@ export const [
 export const [
   putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
   getPutExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPutUrl,
-] = route('PUT /profiles/{profileId}/exercise-notes/{exerciseId}').json<
-  WrittenNote,
-  ExerciseNote
->();
+] = route('PUT /profiles/{profileId}/exercise-notes/{exerciseId}').json<NoteUpdate, ExerciseNote>();
 export const [
   listExerciseSettingsProfilesProfileIdExerciseSettingsGet,
   getListExerciseSettingsProfilesProfileIdExerciseSettingsGetUrl,
-] = route('GET /profiles/{profileId}/exercise-settings').plain<Items<ExerciseSetting>>();
+] = route('GET /profiles/{profileId}/exercise-settings').plain<Items<ExerciseWeightStep>>();
 export const [
   putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut,
   getPutExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPutUrl,
 ] = route('PUT /profiles/{profileId}/exercise-settings/{exerciseId}').json<
-  { weight_step_kg: number | null; seen?: Seen },
-  ExerciseSetting
+  { weight_step_kg: number | null; seen?: SeenValues },
+  ExerciseWeightStep
 >();
 export const [
   getIntensitySettingsProfilesProfileIdIntensitySettingsGet,
@@ -286,7 +283,7 @@ export const [
 export const [
   createProfileInviteProfilesProfileIdInviteCodesPost,
   getCreateProfileInviteProfilesProfileIdInviteCodesPostUrl,
-] = route('POST /profiles/{profileId}/invite-codes').json<NewInvite, ProfileInvite>();
+] = route('POST /profiles/{profileId}/invite-codes').json<InviteOptions, ProfileInvite>();
 export const [
   listCurrentOneRmsProfilesProfileIdOneRmsGet,
   getListCurrentOneRmsProfilesProfileIdOneRmsGetUrl,

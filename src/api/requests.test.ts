@@ -2,7 +2,7 @@ import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { NetworkError } from '@/api/errors';
 import * as operations from '@/api/operations';
-import { vandelorixFetch, whenTokenRefused } from '@/api/transport';
+import { vandelorixFetch, onTokenRefused } from '@/api/transport';
 import { apiBaseUrl } from '@/platform/build';
 import { secureStore } from '@/platform/secureStore';
 
@@ -118,7 +118,7 @@ test('the token goes to the own server only', async () => {
 
 test('a refused sign-in is told with the token that the request had, if any', async () => {
   const refused: unknown[] = [];
-  const stop = whenTokenRefused(token => refused.push(token));
+  const stop = onTokenRefused(token => refused.push(token));
   answer = async () => json('{"detail":"Not authenticated"}', 401);
   await expect(vandelorixFetch('/workouts')).rejects.toMatchObject({ status: 401 });
   await clearAuthToken();

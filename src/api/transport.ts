@@ -15,7 +15,7 @@ const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password'
 let tellRefusedToken: (token?: string) => void = () => undefined;
 
 /** `listener` learns of every token that the server no longer knows, and of requests refused for want of one. */
-export function whenTokenRefused(listener: (token?: string) => void): () => void {
+export function onTokenRefused(listener: (token?: string) => void): () => void {
   tellRefusedToken = listener;
   return () => {
     tellRefusedToken = () => undefined;
@@ -109,7 +109,7 @@ export async function send(
  * The server answers with a record or with "no content". Anything else comes from a public network:
  * taken for a success, it would make the app drop what it has sent.
  */
-export function recordOf({ status, body }: Answer): unknown {
+export function checkedBody({ status, body }: Answer): unknown {
   const isRecord = typeof body === 'object' && body !== null;
   if (!isRecord && status !== NO_CONTENT) throw new NetworkError();
   return body;

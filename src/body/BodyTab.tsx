@@ -6,7 +6,7 @@ import { History } from '@/body/history/History';
 import { MetricChart } from '@/body/history/MetricChart';
 import { FoldSegmentsCard } from '@/body/segments/FoldSegmentsCard';
 import { SegmentsLink } from '@/body/segments/SegmentsLink';
-import { DiarySizes } from '@/body/sizes/DiarySizes';
+import { DiarySizesCard } from '@/body/sizes/DiarySizesCard';
 import { weightSeries } from '@/body/sizes/sizeSeries';
 import { SizesHistory } from '@/body/sizes/SizesHistory';
 import { useBodySizes } from '@/body/sizes/useBodySizes';
@@ -16,7 +16,7 @@ import { Tiles } from '@/body/tab/Tiles';
 import { useBodyIsReady } from '@/body/tab/useBodyIsReady';
 import { useMeasurementDeletion } from '@/body/tab/useMeasurementDeletion';
 import { useSizesEditor } from '@/body/tab/useSizesEditor';
-import { useFreshBody } from '@/body/useFreshBody';
+import { useRefreshBodyOnOpen } from '@/body/useRefreshBodyOnOpen';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { Measurement, Profile } from '@/records/accountRecords';
@@ -29,7 +29,7 @@ interface BodyTabProps {
 /** Weight, girths and body composition of the selected diary. */
 export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
   const diary = useVandelorix(session => session.selectedProfile);
-  useFreshBody();
+  useRefreshBodyOnOpen();
   return diary && <BodyPage key={diary.id} diary={diary} showToast={showToast} />;
 });
 
@@ -48,7 +48,7 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
 
   const start = (
     <>
-      <DiarySizes diary={diary} sizes={sizes} weights={weights} onWrite={editor.open} />
+      <DiarySizesCard diary={diary} sizes={sizes} weights={weights} onWrite={editor.open} />
       <CompositionHead measurements={measurements} selected={selected} canEdit={canEdit} />
     </>
   );

@@ -3,11 +3,11 @@ import { Profiler, type ReactNode } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store/store';
 import { Text } from '@/foundation/ui/Text';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 import { DIARIES } from '../../simulation/people';
 
@@ -28,7 +28,7 @@ const session = createStore({
   offline: true,
 } as SessionContext);
 const SignedIn = ({ children }: { children: ReactNode }) => (
-  <SessionStore value={session}>{children}</SessionStore>
+  <SessionStoreContext value={session}>{children}</SessionStoreContext>
 );
 
 test('the selected diary opens, and a change redraws only who shows it', async () => {
@@ -45,11 +45,11 @@ test('the selected diary opens, and a change redraws only who shows it', async (
     </WorkoutProvider>,
     { wrapper: SignedIn },
   );
-  await act(async () => workout.store.get().startWorkout());
+  await act(async () => workoutService.store.get().startWorkout());
   expect(screen.getByText('Идёт')).toBeTruthy();
 
   drawn.length = 0;
-  await act(async () => workout.store.get().addExercises(['squat', 'press']));
+  await act(async () => workoutService.store.get().addExercises(['squat', 'press']));
   expect(screen.getByText('Упражнений: 2')).toBeTruthy();
   expect(drawn).toEqual(['exercises']);
 });

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { useExerciseFavorites } from '@/engine/useExerciseFavorites';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { useWear } from '@/engine/watch/useWear';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import type { Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -24,19 +24,19 @@ export function WorkoutProvider({ children }: { children: ReactNode }) {
   const goal = useGoalDefault(profile?.id);
   const favorites = useExerciseFavorites();
 
-  useEffect(() => workout.start(), []);
+  useEffect(() => workoutService.start(), []);
   useEffect(
-    () => workout.follow({ token, account, profile, canEdit, offline, diaries }),
+    () => workoutService.follow({ token, account, profile, canEdit, offline, diaries }),
     [token, account, profile, canEdit, offline, diaries],
   );
   useEffect(
-    () => workout.configure({ settings, ready, update, goal }),
+    () => workoutService.configure({ settings, ready, update, goal }),
     [settings, ready, update, goal],
   );
-  useEffect(() => workout.setFavorites(favorites), [favorites]);
+  useEffect(() => workoutService.setFavorites(favorites), [favorites]);
 
   const isOwn = account !== null && profile?.relationship === 'self';
-  useWear(workout.store, profile?.id ?? null, isOwn);
+  useWear(workoutService.store, profile?.id ?? null, isOwn);
 
-  return <WorkoutContext value={workout.store}>{children}</WorkoutContext>;
+  return <WorkoutContext value={workoutService.store}>{children}</WorkoutContext>;
 }

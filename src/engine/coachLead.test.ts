@@ -3,7 +3,7 @@ import {
   blockedByLed,
   canResumeToday,
   coachIsLeading,
-  endedByOthers,
+  isEndedByOthers,
   ledLine,
   nextLed,
 } from '@/engine/coachLead';
@@ -29,7 +29,7 @@ test.each([
   ['the coach himself', lead, false],
   ['somebody of whom the server has not told yet', undefined, false],
 ])('a workout that %s has finished', (_, by, answer) => {
-  expect(endedByOthers({ status: 'done', lead: by }, 'coach')).toBe(answer);
+  expect(isEndedByOthers({ status: 'done', lead: by }, 'coach')).toBe(answer);
 });
 
 test('only who recorded it goes on, on the same calendar day', () => {

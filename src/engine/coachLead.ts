@@ -1,8 +1,8 @@
 import { dayKey } from '@/foundation/language/days';
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import type { WorkoutDetail, WorkoutLead, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { allPlannedSets, isWarmup } from '@/training-data/workout/localWorkout';
+import { plannedSetCount, isWarmup } from '@/training-data/workout/localWorkout';
 
 /** The athlete's workout that a coach records on this phone. */
 export interface LedWorkout {
@@ -32,8 +32,8 @@ export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number
   return Boolean(lead?.coach && lead.active) && now - Date.parse(lead?.last_at ?? '') < LEAD_MS;
 }
 
-/** The athlete records it. The server names nobody while no coach has ever done so. */
-export const isWithAthlete = ({ status, lead }: Pick<WorkoutListItem, 'status' | 'lead'>) =>
+/** The athlete records it himself. `lead` is null as long as no coach has ever recorded the workout. */
+export const isRecordedByAthlete = ({ status, lead }: Pick<WorkoutListItem, 'status' | 'lead'>) =>
   status === 'in_progress' && (lead === null || lead?.coach === false);
 
 /** The athlete has taken over what a coach's phone records, and all of it is sent. */
@@ -47,20 +47,20 @@ export function shouldRelease(
 }
 
 /**
- * Somebody else records or has recorded it. Null names the athlete, as above; a row that the phone has
- * made by itself names nobody at all.
+ * Somebody else records or has recorded it. `lead` is null for the athlete, as above, and undefined in a
+ * row that the phone has made by itself.
  */
-export const isByOthers = (
+export const isRecordedByOthers = (
   { lead }: Pick<WorkoutListItem, 'lead'>,
   userId: string | undefined,
 ): boolean => lead !== undefined && lead?.user_id !== userId;
 
 /** Somebody else has finished what this account was recording. */
-export function endedByOthers(
+export function isEndedByOthers(
   workout: Pick<WorkoutListItem, 'status' | 'lead'> | undefined,
   userId: string | undefined,
 ): boolean {
-  return workout?.status === 'done' && isByOthers(workout, userId);
+  return workout?.status === 'done' && isRecordedByOthers(workout, userId);
 }
 
 /** Day keys: the chosen days that are free or may be planned once more. */
@@ -86,12 +86,12 @@ export function canResumeToday(
   return dayKey(new Date(finishedAt)) === dayKey(now);
 }
 
-export const doneSets = (workout: LocalWorkout | null): number | undefined =>
+export const doneSetCount = (workout: LocalWorkout | null): number | undefined =>
   workout?.exercises.flatMap(entry => entry.sets).filter(set => set.completed_at && !isWarmup(set))
     .length;
 
-export const totalSets = (workout: LocalWorkout | null): number | undefined =>
-  workout ? allPlannedSets(workout.exercises) : undefined;
+export const totalSetCount = (workout: LocalWorkout | null): number | undefined =>
+  workout ? plannedSetCount(workout.exercises) : undefined;
 
 /**
  * The led workout after a change in the app; the same object when nothing of it has changed.
@@ -103,7 +103,7 @@ export function nextLed(previous: LedWorkout | null, facts: LedWorkoutFacts): Le
   if (!activeId) return previous?.profileId === profileId ? null : previous;
   const counts = facts.total == null ? {} : { done: facts.done ?? 0, total: facts.total };
   const next: LedWorkout = { profileId, name, workoutId: activeId, ...counts };
-  return previous && sameContent(previous, next) ? previous : next;
+  return previous && isDeepEqual(previous, next) ? previous : next;
 }
 
 export function blockedByLed(

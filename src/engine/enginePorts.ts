@@ -1,12 +1,12 @@
 /** What the workout service takes from outside, so that it runs in plain Node. Types only. */
-import type { ledWorkout } from '@/engine/ledWorkoutStore';
+import type { ledWorkoutStore } from '@/engine/ledWorkoutStore';
 import type { WorkoutServer } from '@/engine/sync/workoutServerService';
 import type { WorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import type { AppSettings } from '@/foundation/settings/appSettings';
 import type { Profile } from '@/records/accountRecords';
 import type { CatalogExercise, GoalDefault, WorkoutListItem } from '@/records/workoutRecords';
 import type { OutboxEntry, WorkoutState } from '@/records/workoutTypes';
-import type { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+import type { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 
 export interface EnginePorts {
   storage: WorkoutStorage;
@@ -17,8 +17,8 @@ export interface EnginePorts {
     after: (ms: number, run: () => void) => () => void;
   };
   /** The cache of whole workouts. */
-  details: ReturnType<typeof createWorkoutDetails>;
-  led: Pick<typeof ledWorkout, 'getLed' | 'askAboutLed'>;
+  details: ReturnType<typeof createWorkoutDetailsStore>;
+  led: Pick<typeof ledWorkoutStore, 'getLed' | 'askAboutLed'>;
   /** A set was ticked or unticked. */
   onTick: () => void;
   /** The rest has reached its lower bound. */
@@ -34,7 +34,7 @@ export interface EnginePorts {
 }
 
 /** Who is signed in and whose diary is open. */
-export interface WorkoutSession {
+export interface EngineSession {
   token: string | null;
   /** The account's user id; none before the session is known. */
   account: string | null;

@@ -1,6 +1,6 @@
 import { ApiError } from '@/api/errors';
 import { createFavoritesStore, favoritesKey } from '@/engine/favoritesStore';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 
 const KEY = 'vandelorix.exercise-favorites.v1.me.mine';
 const mine = { userId: 'me', diaryId: 'mine', token: 't' };
@@ -28,7 +28,7 @@ function phone(stored?: string) {
       put: ({ diaryId }, id, on) =>
         ask(`put ${id}`, () => (on ? server[diaryId]?.add(id) : server[diaryId]?.delete(id))),
     },
-    { disk: memoryDisk(kept) },
+    { disk: createMemoryDisk(kept) },
   );
   favorites.follow(mine);
   return {

@@ -1,6 +1,6 @@
-import { createLedWorkout } from '@/engine/ledWorkoutStore';
+import { createLedWorkoutStore } from '@/engine/ledWorkoutStore';
 import { createStore } from '@/foundation/store/store';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { AuthSession } from '@/records/accountRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import type { SessionState } from '@/session/sessionTypes';
@@ -34,12 +34,12 @@ async function phone(answer: AuthSession | null = null, ...running: string[]) {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
   const tools = {
-    disk: memoryDisk(kept),
+    disk: createMemoryDisk(kept),
     session,
     askSession: async () => answer ?? Promise.reject(new Error('offline')),
     storage: storageOf(...running),
   };
-  const it = createLedWorkout(tools);
+  const it = createLedWorkoutStore(tools);
   const change = async (patch: Partial<Facts>) => {
     session.set(now => ({ ...now, ...patch }));
     await settled();
@@ -100,8 +100,8 @@ test('a sign-out before the stored record is read ends it too', async () => {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
   const askSession = () => Promise.reject(new Error('offline'));
-  const it = createLedWorkout({
-    disk: memoryDisk(kept),
+  const it = createLedWorkoutStore({
+    disk: createMemoryDisk(kept),
     session,
     askSession,
     storage: storageOf(),

@@ -1,5 +1,5 @@
 import { apiClient } from '@/api/client';
-import { doneSets, type LedWorkout, nextLed, totalSets } from '@/engine/coachLead';
+import { doneSetCount, type LedWorkout, nextLed, totalSetCount } from '@/engine/coachLead';
 import { type WorkoutStorage, workoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createStore } from '@/foundation/store/store';
 import type { Store } from '@/foundation/store/store';
@@ -32,7 +32,7 @@ interface LedTools {
 }
 
 /** The athlete's workout that runs on this phone: while there is one, no other diary's can start. */
-export function createLedWorkout({ disk, session, askSession, storage }: LedTools) {
+export function createLedWorkoutStore({ disk, session, askSession, storage }: LedTools) {
   const store = createStore<LedState>({ led: null, asked: false, ended: null });
   let isSet = false;
   let account: string | null = null;
@@ -78,7 +78,7 @@ export function createLedWorkout({ disk, session, askSession, storage }: LedTool
       const workout = waiting.has(id) ? await storage.loadActive(id) : null;
       if (searched !== place || store.get().led) return;
       if (!workout) continue;
-      const counts = { done: doneSets(workout), total: totalSets(workout) };
+      const counts = { done: doneSetCount(workout), total: totalSetCount(workout) };
       const facts = { foreign: true, profileId: id, name, activeId: workout.id, loaded: true };
       return put(nextLed(null, { ...facts, ...counts }));
     }
@@ -123,10 +123,10 @@ function lists({ profiles }: AuthSession, led: LedWorkout): boolean {
   return profiles.some(({ id }) => id === led.profileId);
 }
 
-export const ledWorkout = createLedWorkout({
+export const ledWorkoutStore = createLedWorkoutStore({
   disk: phoneDisk,
   session: appSession.store,
   askSession: apiClient.session,
   storage: workoutStorage,
 });
-export const { getLed, setLed, askAboutLed, tellEnded } = ledWorkout;
+export const { getLed, setLed, askAboutLed, tellEnded: setEndedLed } = ledWorkoutStore;

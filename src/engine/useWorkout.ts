@@ -15,7 +15,7 @@ export function useWorkout(select: (store: WorkoutStore) => unknown = whole): un
   return useStore(useWorkoutStore(), select);
 }
 
-/** The same, but what a tick changes follows the ticked row a moment later. */
+/** Like `useWorkout`, but what a tick changes follows the ticked row a moment later. */
 export function useWorkoutByPriority<T>(select: (store: WorkoutStore) => T): T {
   return useStoreByPriority(useWorkoutStore(), select);
 }

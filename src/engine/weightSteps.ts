@@ -40,10 +40,10 @@ interface WeightStepsCache {
 }
 
 export function parseStoredSteps(text: string | null | undefined): WeightStepsCache | null {
-  return readStoredSteps(parseStored(text));
+  return stepsFromStored(parseStored(text));
 }
 
-export function readStoredSteps(stored: unknown): WeightStepsCache | null {
+export function stepsFromStored(stored: unknown): WeightStepsCache | null {
   if (stored === null) return null;
   const { steps, pending } = membersOf(stored);
   const isStep = (kg: unknown) => Number.isFinite(kg);

@@ -3,7 +3,7 @@ import {
   putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut,
 } from '@/api/operations';
 import { quotedExercise } from '@/engine/exerciseNameService';
-import { mergeSteps, readStoredSteps, type WeightSteps } from '@/engine/weightSteps';
+import { mergeSteps, stepsFromStored, type WeightSteps } from '@/engine/weightSteps';
 import { weightText } from '@/foundation/language/units';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
 import { membersOf } from '@/foundation/store/storedValue';
@@ -34,7 +34,7 @@ export const weightStepsStore = createDiaryStore<WeightSteps, number | null>({
   told: (kg, exerciseId) =>
     `Шаг веса${quotedExercise(exerciseId)}${kg === null ? '' : `: ${weightText(kg)}`}`,
   read(stored) {
-    const record = readStoredSteps(stored);
+    const record = stepsFromStored(stored);
     const isKnown = membersOf(stored).steps !== undefined;
     return record && { known: isKnown ? record.steps : null, pending: record.pending };
   },

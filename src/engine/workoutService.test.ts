@@ -1,16 +1,21 @@
 import { restNext } from '@/engine/rest/restNotification';
-import { NOTE_LOST, STAYS_KEPT, STAYS_OPEN, TIMES_LATER } from '@/engine/sync/syncErrors';
+import {
+  NOTE_LOST,
+  DELETE_REFUSED,
+  RECORDED_ELSEWHERE,
+  TIMES_LOCKED,
+} from '@/engine/sync/syncErrors';
 import { type AppSettings, DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
-import { barsOf } from '@/training-data/workout/knownMaxima';
+import { recordBarsOf } from '@/training-data/workout/knownMaxima';
 import { newExercise } from '@/training-data/workout/localWorkout';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
+import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal, retime } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
-import { DIARIES, PUPIL } from '../../simulation/people';
+import { DIARIES, PUPIL_DIARY } from '../../simulation/people';
 import { type Fate, PhoneWorld } from '../../simulation/phoneWorld';
 import { refuse } from '../../simulation/refuse';
 
@@ -504,7 +509,7 @@ test('without a signal the second workout must beat the first', async () => {
   world.setOnline(false);
   const bars = () => {
     const { active, catalogById, maximaFor } = store();
-    return active && barsOf(active, catalogById, maximaFor(active));
+    return active && recordBarsOf(active, catalogById, maximaFor(active));
   };
   await train({ squat: 1 });
   expect(bars()).toEqual([null]);
@@ -640,7 +645,7 @@ describe('a set whose workout runs already', () => {
     service.store.get().addPrepared([newExercise('squat', 0)], template);
 
   test('begins anew with the coach, also when his phone knows the one of the athlete', async () => {
-    world.open(PUPIL);
+    world.open(PUPIL_DIARY);
     const coach = new PhoneWorld(undefined, world);
     coach.open(DIARIES[1]);
     await world.pass(MINUTE);
@@ -697,10 +702,10 @@ test('in the calendar, a workout that others have ended and that still runs here
   world.setOnline(true);
   await world.pass(MINUTE);
   expect(store().active?.id).toBe(id);
-  const shown = forEditor(asLocal(world.server.get(id)));
+  const shown = workoutForEditor(asLocal(world.server.get(id)));
   const times = ['2024-05-15T06:00:00.000Z', '2024-05-15T07:00:00.000Z'] as const;
   store().saveFinished({ ...retime(shown, ...times), note: 'Легко' });
-  expect(store()).toMatchObject({ syncNotice: TIMES_LATER, active: { id, note: 'Легко' } });
+  expect(store()).toMatchObject({ syncNotice: TIMES_LOCKED, active: { id, note: 'Легко' } });
   store().toggleSet(entry().id, set(0).id);
   store().deleteFinished(id);
   await world.pass(MINUTE);
@@ -981,7 +986,7 @@ describe('the sync loop', () => {
     store().deleteFinished(done?.id ?? '');
     await world.pass(5000);
     kept.mockRestore();
-    expect(store().syncNotice).toBe(STAYS_KEPT);
+    expect(store().syncNotice).toBe(DELETE_REFUSED);
     expect(store().history).toMatchObject([{ id: done?.id }]);
 
     store().savePlan({ ...trained, id: 'plan', status: 'planned', revision: 1, opened: null });
@@ -992,7 +997,7 @@ describe('the sync loop', () => {
     store().discard();
     await world.pass(5000);
     held.mockRestore();
-    expect(store()).toMatchObject({ syncNotice: STAYS_OPEN, pendingUploads: 0 });
+    expect(store()).toMatchObject({ syncNotice: RECORDED_ELSEWHERE, pendingUploads: 0 });
   });
 
   test.each([
@@ -1011,7 +1016,7 @@ describe('the sync loop', () => {
       const write = async (theirs: string | null, ...texts: string[]) => {
         const shown = await store().fetchWorkout(id);
         if (theirs) world.server.comment(id, { note: theirs });
-        if (isWhole) store().saveFinished(forEditor(fromServer(shown)));
+        if (isWhole) store().saveFinished(workoutForEditor(fromServer(shown)));
         for (const text of texts) {
           store().saveCoachNote(shown, text);
           await world.pass(2000);
@@ -1104,7 +1109,7 @@ describe('the sync loop', () => {
     store().finish();
     await world.pass(5000);
     const [done] = world.server.workouts;
-    if (done) store().savePlan(forEditor(fromServer(done)));
+    if (done) store().savePlan(workoutForEditor(fromServer(done)));
     await world.pass(5000);
     expect(store().syncNotice).toMatch(/^Тренировка уже завершена/);
     store().dismissSyncNotice();
@@ -1185,7 +1190,7 @@ describe('the diary', () => {
     world.templates = account => [{ id: account, name: account, is_own: true, exercises: [] }];
     world.open(DIARIES[1]);
     await world.pass(100);
-    world.open(PUPIL);
+    world.open(PUPIL_DIARY);
     const seen: (string | undefined)[] = [];
     world.service.store.subscribe(({ templates }) => void seen.push(templates?.[0]?.id));
     await world.pass(MINUTE);

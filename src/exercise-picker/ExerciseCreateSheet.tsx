@@ -13,7 +13,7 @@ import {
   primaryMuscle,
 } from '@/exercise-picker/newExercise';
 import { isCardio } from '@/foundation/language/exerciseWords';
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
@@ -23,8 +23,8 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Overline } from '@/foundation/ui/Overline';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useIsStillOpen } from '@/foundation/ui/sheet/useIsStillOpen';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import type { CatalogExercise } from '@/records/workoutRecords';
@@ -48,9 +48,12 @@ export function ExerciseCreateSheet({
   onCreated,
 }: ExerciseCreateSheetProps) {
   const [saving, setSaving] = useState(false);
-  const { content, opening } = useShown(visible ? initialName : null, visible ? initialName : null);
+  const { content, opening } = useLastContent(
+    visible ? initialName : null,
+    visible ? initialName : null,
+  );
   const createExercise = useWorkout(store => store.createExercise);
-  const isSameOpening = useSameOpening(visible);
+  const isSameOpening = useIsStillOpen(visible);
 
   /** Goes on when the sheet is closed meanwhile, so that the exercise is picked all the same. */
   async function save(form: ExerciseForm): Promise<string> {
@@ -129,7 +132,7 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
           onChangeText={name => change({ name })}
           placeholder="Название упражнения"
           accessibilityLabel="Название"
-          maxLength={LONGEST.title}
+          maxLength={MAX_LENGTH.title}
           autoFocus={initialName.trim() === ''}
           style={[styles.input, { borderWidth: lines.hairline }]}
         />

@@ -12,7 +12,7 @@ import { createStore, type Store } from '@/foundation/store/store';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
 const exercise = (id: string, name: string, muscle = 'chest') => ({
@@ -80,9 +80,9 @@ async function open(url: string, state: Partial<WorkoutStore> = {}) {
   } as unknown as WorkoutStore);
   const App = ({ children }: { children: ReactNode }) => (
     <StrictMode>
-      <SessionStore value={session}>
+      <SessionStoreContext value={session}>
         <WorkoutContext value={workout}>{children}</WorkoutContext>
-      </SessionStore>
+      </SessionStoreContext>
     </StrictMode>
   );
   const page = (text: string) => () => <Text>{text}</Text>;

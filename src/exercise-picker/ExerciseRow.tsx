@@ -2,15 +2,15 @@ import { memo, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import {
-  breakable,
+  breakableParts,
   cutAtEquipment,
   type ExerciseItem,
   type RowWords,
 } from '@/exercise-picker/pickerRow';
-import { PickMark } from '@/exercise-picker/PickMark';
+import { PickNumber } from '@/exercise-picker/PickNumber';
 import { TextParts } from '@/exercise-picker/TextParts';
 import { BookmarkGlyph, BookmarkRibbon } from '@/exercises/ExerciseBookmark';
-import { spaced, typo } from '@/foundation/language/russian';
+import { plainSpaces, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -93,7 +93,7 @@ export const ExerciseRow = memo(function ExerciseRow({
     <>
       <Pressable
         accessibilityRole="checkbox"
-        accessibilityLabel={spaced(
+        accessibilityLabel={plainSpaces(
           [name, hint, favorite && 'в избранном'].filter(Boolean).join(', '),
         )}
         details={words.meta.map(({ text }) => text).join('')}
@@ -108,7 +108,7 @@ export const ExerciseRow = memo(function ExerciseRow({
         ]}
       >
         {large ? <View style={[styles.wrapping, room]}>{face}</View> : face}
-        <PickMark index={index} large={large} />
+        <PickNumber index={index} large={large} />
       </Pressable>
       {bookmark && (
         <SideButton
@@ -157,7 +157,7 @@ function RowTexts({ row, words, large, style }: RowTextsProps) {
         {own && <Text style={[styles.own, ink.muted]}>{'  своё'}</Text>}
       </Text>
       <Text numberOfLines={enlarged ? undefined : 1} style={[styles.meta, ink.faint]}>
-        <TextParts parts={large ? breakable(cutAtEquipment(meta)) : meta} />
+        <TextParts parts={large ? breakableParts(cutAtEquipment(meta)) : meta} />
       </Text>
       {hint !== null && (
         <View style={styles.hint}>

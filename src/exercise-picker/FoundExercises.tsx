@@ -1,7 +1,7 @@
 import { memo, useCallback, useDeferredValue, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { type FilterStore, noFilters } from '@/exercise-picker/filters/pickerFilters';
+import { type FilterStore, emptyFilters } from '@/exercise-picker/filters/pickerFilters';
 import { buildPickerItems } from '@/exercise-picker/pickerItems';
 import { PickerList, type PickerListProps } from '@/exercise-picker/PickerList';
 import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
@@ -46,6 +46,6 @@ export const FoundExercises = memo(function FoundExercises({
       }),
     [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate],
   );
-  const showAll = useCallback(() => newest.set(now => noFilters(now.query)), [newest]);
+  const showAll = useCallback(() => newest.set(now => emptyFilters(now.query)), [newest]);
   return <PickerList {...list} items={items} filters={filters} onMore={showAll} />;
 });

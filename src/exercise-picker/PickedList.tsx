@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { PickMark } from '@/exercise-picker/PickMark';
+import { PickNumber } from '@/exercise-picker/PickNumber';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
@@ -28,7 +28,7 @@ export function PickedList({ ids, onRemove }: PickedListProps) {
       <Overline accessibilityRole="header">Выбрано</Overline>
       {exercises.map(({ id, name }, index) => (
         <View key={id} style={[styles.row, large && styles.close]}>
-          <PickMark index={index} />
+          <PickNumber index={index} />
           <Text numberOfLines={large ? undefined : 1} style={[styles.name, ink.text]}>
             {typo(name)}
           </Text>

@@ -6,7 +6,7 @@ import { PhoneHeader, WideHeader } from '@/exercise-picker/PickerHeader';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { AboveKeyboard } from '@/foundation/ui/AboveKeyboard';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { FoldFrame } from '@/navigation/FoldFrame';
+import { NavFrame } from '@/navigation/NavFrame';
 
 interface PickerLayoutProps {
   onCancel: () => void;
@@ -81,7 +81,7 @@ export function WidePicker({
   const { bottom } = useSafeAreaInsets();
   const spare = mode === 'foldLandscape' ? bottom : 0;
   return (
-    <FoldFrame current={section}>
+    <NavFrame current={section}>
       <AboveKeyboard spare={spare} style={styles.fill}>
         <WideHeader {...header} />
         <View style={styles.beside}>
@@ -100,7 +100,7 @@ export function WidePicker({
           <View style={styles.fill}>{list}</View>
         </View>
       </AboveKeyboard>
-    </FoldFrame>
+    </NavFrame>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { ExerciseActions } from '@/exercise-picker/ExerciseActions';
+import { ExerciseActionSheet } from '@/exercise-picker/ExerciseActionSheet';
 import { ExerciseCreateSheet } from '@/exercise-picker/ExerciseCreateSheet';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 
@@ -37,7 +37,7 @@ export function PickerSheets({ open, onClose, onCreated, onArchived }: PickerShe
         onProgress={({ id }) => openProgress(id)}
         showFavorite
       />
-      <ExerciseActions
+      <ExerciseActionSheet
         exerciseId={open?.type === 'actions' ? open.exerciseId : null}
         onClose={onClose}
         onProgress={openProgress}

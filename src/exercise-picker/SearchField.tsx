@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { centred } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -8,8 +8,8 @@ import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
-import { useFocusKept } from '@/foundation/ui/useFocusKept';
-import { keepsFocus } from '@/platform/fieldFocus';
+import { useFocusAcrossLayouts } from '@/foundation/ui/useFocusAcrossLayouts';
+import { keepFocusProps } from '@/platform/fieldFocus';
 
 interface SearchFieldProps {
   placeholder?: string;
@@ -26,7 +26,7 @@ export function SearchField({
   onChange,
 }: SearchFieldProps) {
   const { colors, lines, radius } = useTheme();
-  const field = useFocusKept(label);
+  const field = useFocusAcrossLayouts(label);
   return (
     <View style={styles.field}>
       <TextInput
@@ -36,7 +36,7 @@ export function SearchField({
         placeholder={placeholder}
         accessibilityLabel={label}
         // A whole plan pasted here by mistake would hold up the app for seconds.
-        maxLength={LONGEST.title}
+        maxLength={MAX_LENGTH.title}
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"
@@ -63,7 +63,7 @@ export function SearchField({
       </View>
       {value !== '' && (
         <Pressable
-          {...keepsFocus}
+          {...keepFocusProps}
           accessibilityLabel="Очистить поиск"
           onPress={() => {
             onChange('');

@@ -1,5 +1,5 @@
-import { joined, type TextPart } from '@/exercise-picker/pickerRow';
-import { closingDots } from '@/foundation/language/russian';
+import { mergedTextParts, type TextPart } from '@/exercise-picker/pickerRow';
+import { dotsAtLineEnd } from '@/foundation/language/russian';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -8,13 +8,13 @@ import { Text } from '@/foundation/ui/Text';
 export function TextParts({ parts }: { parts: readonly TextPart[] }) {
   const { colors } = useTheme();
   const strong = { fontFamily: fonts.heavy, color: colors.text };
-  return joined(parts).map((part, at) =>
+  return mergedTextParts(parts).map((part, at) =>
     part.strong ? (
       <Text key={at} style={strong}>
         {part.text}
       </Text>
     ) : (
-      closingDots(part.text)
+      dotsAtLineEnd(part.text)
     ),
   );
 }

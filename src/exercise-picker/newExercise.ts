@@ -1,5 +1,5 @@
 import { equipmentLabels, isCardio, muscleLabels } from '@/foundation/language/exerciseWords';
-import { cutTo, LONGEST } from '@/foundation/language/longest';
+import { truncate, MAX_LENGTH } from '@/foundation/language/maxLength';
 import { upperFirst } from '@/foundation/language/russian';
 import type { ExerciseKind } from '@/records/workoutRecords';
 import type { NewExercise } from '@/records/workoutTypes';
@@ -33,7 +33,7 @@ export const EQUIPMENT = choices(equipmentLabels);
 export const capitalize = (text: string): string => upperFirst(text.trim());
 
 export const emptyForm = (name: string): ExerciseForm => ({
-  name: cutTo(capitalize(name), LONGEST.title).trimEnd(),
+  name: truncate(capitalize(name), MAX_LENGTH.title).trimEnd(),
   kind: 'weight_reps',
   muscle: null,
   equipment: 'machine',

@@ -38,10 +38,10 @@ export type PickerItem =
   | { key: string; type: 'more'; label: string }
   | ExerciseItem;
 
-const RECENT_LIMIT = 8;
+const MAX_RECENT = 8;
 const OFTEN_MIN_USES = 3;
-const OFTEN_LIMIT = 5;
-const SUGGESTION_LIMIT = 6;
+const MAX_OFTEN = 5;
+const MAX_SUGGESTIONS = 6;
 
 const NOTHING_FOUND = 'Ничего не нашлось';
 
@@ -196,7 +196,7 @@ function suggestionItems(input: PickerInput): PickerItem[] {
   const wanted = [...recentOf(input), ...byUses(input, 1)];
   const suggested = [...new Map(wanted.map(exercise => [exercise.id, exercise])).values()]
     .filter(exercise => !input.favoriteIds.has(exercise.id))
-    .slice(0, SUGGESTION_LIMIT);
+    .slice(0, MAX_SUGGESTIONS);
   if (suggested.length === 0) return [];
   const rows = suggested.map(exercise =>
     row(input, exercise, { prefix: 'suggest-', bookmark: true }),
@@ -206,11 +206,11 @@ function suggestionItems(input: PickerInput): PickerItem[] {
 
 function browsingItems(input: PickerInput): PickerItem[] {
   const { usage, tired, now = new Date() } = input;
-  const recent = recentOf(input).slice(0, RECENT_LIMIT);
+  const recent = recentOf(input).slice(0, MAX_RECENT);
   const shown = new Set(recent.map(exercise => exercise.id));
   const often = byUses(input, OFTEN_MIN_USES)
     .filter(exercise => !shown.has(exercise.id))
-    .slice(0, OFTEN_LIMIT);
+    .slice(0, MAX_OFTEN);
   for (const exercise of often) shown.add(exercise.id);
   const rest = choicesByName(input.catalog).filter(exercise => !shown.has(exercise.id));
   const isTired = (exercise: CatalogExercise) => tired.has(exercise.primary_muscle);

@@ -1,7 +1,7 @@
 import type { SearchResult } from '@/exercises/search/rankExercises';
 import type { SearchReason } from '@/exercises/search/scoreExercise';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/language/exerciseWords';
-import { spaced, typo } from '@/foundation/language/russian';
+import { plainSpaces, typo } from '@/foundation/language/russian';
 import { normalizeSearchText } from '@/foundation/language/searchText';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
@@ -95,11 +95,11 @@ export function cutAtEquipment(parts: readonly TextPart[]): readonly TextPart[] 
 }
 
 /** With plain spaces, because large words must be able to wrap anywhere. */
-export const breakable = (parts: readonly TextPart[]): TextPart[] =>
-  parts.map(part => ({ ...part, text: spaced(part.text) }));
+export const breakableParts = (parts: readonly TextPart[]): TextPart[] =>
+  parts.map(part => ({ ...part, text: plainSpaces(part.text) }));
 
 /** Joins neighbours that look alike, because each part is drawn as a text of its own. */
-export const joined = (parts: readonly TextPart[]): TextPart[] =>
+export const mergedTextParts = (parts: readonly TextPart[]): TextPart[] =>
   parts.reduce<TextPart[]>((all, part) => {
     const last = all.at(-1);
     if (last?.strong !== part.strong) return [...all, part];

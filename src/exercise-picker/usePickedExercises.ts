@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { toggled } from '@/foundation/toggled';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 
 /** The picked exercises in the order of picking, whatever the list shows at the moment. */
 export function usePickedExercises(onlyOne: boolean) {
@@ -16,7 +16,7 @@ export function usePickedExercises(onlyOne: boolean) {
   const toggle = useCallback(
     (id: string) => {
       // An accidental second tap would undo the choice, so touches are ignored for a moment.
-      pauseTouches();
+      ignoreSecondTap();
       setPicked(now => (onlyOne && !now.includes(id) ? [id] : toggled(now, id)));
     },
     [onlyOne],

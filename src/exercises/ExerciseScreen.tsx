@@ -5,14 +5,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ExerciseDetail } from '@/exercises/detail/ExerciseDetail';
 import { ExerciseList } from '@/exercises/ExerciseList';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
-import { FoldFrame } from '@/navigation/FoldFrame';
-import { useEnsureLoaded } from '@/session/useVandelorix';
+import { NavFrame } from '@/navigation/NavFrame';
+import { useAutoLoadSession } from '@/session/useVandelorix';
 
 /** One exercise, or without an id the list of those with a one-rep maximum. */
 export function ExerciseScreen() {
   const { id, from } = useLocalSearchParams<{ id?: string; from?: string }>();
   const { top } = useSafeAreaInsets();
-  useEnsureLoaded();
+  useAutoLoadSession();
 
   if (!id) {
     return (
@@ -24,9 +24,9 @@ export function ExerciseScreen() {
     );
   }
   return (
-    <FoldFrame current="dashboard">
+    <NavFrame current="dashboard">
       <ExerciseDetail id={id} backLabel={backLabelOf(from)} backTo={backPlaceOf(from)} />
-    </FoldFrame>
+    </NavFrame>
   );
 }
 

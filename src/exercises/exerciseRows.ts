@@ -14,7 +14,7 @@ export interface ListedExercise {
 }
 
 /** The exercises with a one-rep maximum, those trained last in front. */
-export function listedExercises(
+export function exercisesWithOneRm(
   oneRms: Readonly<Record<string, number | null>>,
   catalogById: ReadonlyMap<string, CatalogExercise>,
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>,
@@ -32,7 +32,7 @@ export function listedExercises(
  * The exercises whose trend needs the server's history, because they have fewer than two results of
  * their own.
  */
-export function trendIds(rows: readonly ListedExercise[]): string[] {
+export function idsNeedingHistory(rows: readonly ListedExercise[]): string[] {
   return rows
     .filter(row => row.sessions.length < 2)
     .slice(0, MAX_HISTORIES)

@@ -1,17 +1,17 @@
 import { createStore } from '@/foundation/store/store';
 import { type Place, touchPlace } from '@/foundation/touchPlace';
 
-/** The second hit of a quick finger comes within this time. */
+/** The second tap of a quick double tap comes within this time. */
 const PAUSE_MS = 250;
-/** A slow one, where it would take away or open what nobody meant. */
-export const SLOW_TAP_MS = 500;
-/** An impatient one comes later; it must not record a set that nobody did. */
-export const BEFORE_A_SET_MS = 700;
+/** For slow double taps: where the second tap would remove or open something by mistake. */
+export const SLOW_SECOND_TAP_MS = 500;
+/** Longer still, because a second tap here would log a set that nobody did. */
+export const SET_SECOND_TAP_MS = 700;
 /** The same after a tap that has saved or removed something and shows another screen. */
-export const AFTER_SAVING_MS = BEFORE_A_SET_MS;
+export const AFTER_SAVING_MS = SET_SECOND_TAP_MS;
 
 /** The place that can't be pressed: not always that of the last touch, which may be elsewhere by now. */
-export const touchPause = createStore<{ place: Place | null }>({ place: null });
+export const blockedTouchPlace = createStore<{ place: Place | null }>({ place: null });
 
 let paused: { place: Place | null; ms: number } = { place: null, ms: 0 };
 
@@ -19,13 +19,13 @@ let paused: { place: Place | null; ms: number } = { place: null, ms: 0 };
  * For a moment the place under the finger can't be pressed. Call when something else has just come
  * there.
  */
-export function pauseTouches(ms = PAUSE_MS): void {
+export function ignoreSecondTap(ms = PAUSE_MS): void {
   const place = touchPlace();
   // All that one touch brings gets its longest pause anew: a slow phone shows the next screen late.
   paused = { place, ms: place === paused.place ? Math.max(ms, paused.ms) : ms };
   const pause = { place };
-  touchPause.set(pause);
-  const end = () => touchPause.get() === pause && touchPause.set({ place: null });
+  blockedTouchPlace.set(pause);
+  const end = () => blockedTouchPlace.get() === pause && blockedTouchPlace.set({ place: null });
   // In two steps, because a slow phone may be drawing for longer than the first one lasts.
   const half = paused.ms / 2;
   setTimeout(() => setTimeout(end, half), half);

@@ -35,4 +35,4 @@ export const touchRecorder = {
  * Does nothing on a phone: only browsers let the second hit of a double tap come before the first
  * one is answered.
  */
-export const onSecondHit = (_listener: () => void) => () => {};
+export const onDoubleTap = (_listener: () => void) => () => {};

@@ -68,13 +68,13 @@ export function pendReset(seen?: HintState): HintPending {
   return { reset: true, shown: [], ...(seen && { seen }) };
 }
 
-export function hasUpdate(pending: HintPending): boolean {
+export function hasPendingChanges(pending: HintPending): boolean {
   const { shown, forget, disabled } = pending;
   return shown.length > 0 || Boolean(forget?.length) || disabled !== undefined;
 }
 
 export function hasPending(pending: HintPending): boolean {
-  return pending.reset === true || hasUpdate(pending);
+  return pending.reset === true || hasPendingChanges(pending);
 }
 
 /** What stays to be sent after `sent` is settled; changes may have been made meanwhile. */
@@ -95,10 +95,10 @@ interface StoredHints {
 }
 
 export function parseStoredHints(text: string | null | undefined): StoredHints | null {
-  return readStoredHints(parseStored(text));
+  return hintsFromStored(parseStored(text));
 }
 
-export function readStoredHints(stored: unknown): StoredHints | null {
+export function hintsFromStored(stored: unknown): StoredHints | null {
   if (stored === null) return null;
   const record = membersOf(stored);
   const state = membersOf(record.state);

@@ -5,11 +5,11 @@ import {
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import {
   EMPTY_HINTS,
   hasPending,
-  hasUpdate,
+  hasPendingChanges,
   HINT_KEY,
   mergeHints,
   NO_PENDING,
@@ -17,7 +17,7 @@ import {
   pendForget,
   pendReset,
   pendShown,
-  readStoredHints,
+  hintsFromStored,
 } from '@/hints/hintState';
 import type { HintPending, HintState } from '@/hints/hintState';
 import type { Disk } from '@/platform/disk';
@@ -66,12 +66,12 @@ export function createHintStore(
         return stateOf(await server.get());
       },
       // The same answer again draws no screen anew.
-      keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
+      keep: (fetched, known) => (isDeepEqual(fetched, known) ? known : fetched),
       async send(userId, pending, _slot, _seen, options) {
         const { shown, forget, disabled, switches } = pending;
         check(userId);
         let answer = pending.reset && (await server.reset({ seen: pending.seen }, options));
-        if (hasUpdate(pending) || !answer) {
+        if (hasPendingChanges(pending) || !answer) {
           check(userId);
           const update = {
             shown: [...shown],
@@ -91,7 +91,7 @@ export function createHintStore(
           ? null
           : `Подсказки на экранах: ${disabled ? 'выключить' : 'включить'}`,
       read(stored) {
-        const record = readStoredHints(stored);
+        const record = hintsFromStored(stored);
         if (!record) return null;
         const pending: Record<string, HintPending> = {};
         if (hasPending(record.pending)) pending[ALL] = record.pending;

@@ -9,8 +9,8 @@ import {
   pendShown,
 } from '@/hints/hintState';
 import { createHintStore } from '@/hints/hintStore';
-import { createHintViews } from '@/hints/hintViewsStore';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createHintViewCounts } from '@/hints/hintViewCountsStore';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { HintsUpdate } from '@/records/operationTypes';
 
 const settled = async () => {
@@ -18,7 +18,7 @@ const settled = async () => {
 };
 
 /** A phone with a server that can be switched off or made to refuse. */
-function phone(disk = memoryDisk()) {
+function phone(disk = createMemoryDisk()) {
   const asked: unknown[] = [];
   const it = {
     failure: null as Error | null,
@@ -142,7 +142,7 @@ test('a stored record is read with what is sound in it', () => {
 test('views are counted over restarts, and only sound counts are read', async () => {
   const stored = JSON.stringify({ 'home.start': 2, 'body.add': -1, 'calendar.plan': 'x' });
   const kept = new Map([['vandelorix.hints.views.v1.me', stored]]);
-  const views = createHintViews(memoryDisk(kept));
+  const views = createHintViewCounts(createMemoryDisk(kept));
   expect(
     await Promise.all([
       views.noteHintView('me', 'body.add'),

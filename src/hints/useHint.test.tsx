@@ -6,13 +6,13 @@ import { Text, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
-import { hintViews } from '@/hints/hintViewsStore';
+import { hintViews } from '@/hints/hintViewCountsStore';
 import { useHint } from '@/hints/useHint';
 import type { HintsUpdate } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 
 import { DiaryFrame } from '../../simulation/DiaryFrame';
 
@@ -102,7 +102,7 @@ test('hints are switched off and on again, and go after three visits without an 
 test('a hint that hangs on the history comes as late as the history', async () => {
   const own = { id: 'own', relationship: 'self' };
   session.set(now => ({ ...now, profiles: [own], selectedProfile: own }) as SessionContext);
-  preferences.remember('own', { equipment: [] } as unknown as TrainingPreferences);
+  preferencesStore.remember('own', { equipment: [] } as unknown as TrainingPreferences);
   await open(Summary);
   await act(() => jest.advanceTimersByTimeAsync(50));
   expect(button('Понятно')).toBeNull();

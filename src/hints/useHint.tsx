@@ -2,12 +2,12 @@ import { type ReactElement, type ReactNode, useCallback, useEffect } from 'react
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { type HintAccount, type HintScreenFacts, HINTS_OFF_TOAST } from '@/hints/hintCatalogue';
 import { HintPlate, type HintTail } from '@/hints/HintPlate';
 import { useHintAccount } from '@/hints/useHintAccount';
-import { useHintViews } from '@/hints/useHintViews';
-import { useHintVisit } from '@/hints/useHintVisit';
+import { useHintViewCounter } from '@/hints/useHintViewCounter';
+import { usePickedHint } from '@/hints/usePickedHint';
 
 export interface ScreenHint {
   /** Another number each time that the screen opens. */
@@ -47,14 +47,14 @@ export function useHint(
   const { account, userId, switchOff, switchOn, markShown } = useHintAccount();
   const ownToast = useToast();
   const toast = screenToast ?? ownToast;
-  const { visit, hint, setHint } = useHintVisit(facts, account, blocked || toast.visible);
-  const countView = useHintViews(userId, markShown, seen);
+  const { visit, hint, setHint } = usePickedHint(facts, account, blocked || toast.visible);
+  const countView = useHintViewCounter(userId, markShown, seen);
 
   // When the hint comes or goes, something else is under the finger.
   useEffect(() => {
     if (!hint) return undefined;
-    pauseTouches();
-    return pauseTouches;
+    ignoreSecondTap();
+    return ignoreSecondTap;
   }, [hint]);
 
   const { ready } = account;

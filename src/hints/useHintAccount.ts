@@ -3,11 +3,11 @@ import { useCallback, useMemo } from 'react';
 import { useWorkout } from '@/engine/useWorkout';
 import { HINTS } from '@/hints/hintCatalogue';
 import type { HintAccount } from '@/hints/hintCatalogue';
-import { clearHintViews } from '@/hints/hintViewsStore';
+import { clearHintViews } from '@/hints/hintViewCountsStore';
 import { useHints } from '@/hints/useHints';
 import type { Hints } from '@/hints/useHints';
 import { useIsCoach, useOwnProfile } from '@/session/useDiaries';
-import { useReadsPhotos } from '@/session/useReadsPhotos';
+import { useHasPhotoRecognition } from '@/session/useHasPhotoRecognition';
 import { useVandelorix } from '@/session/useVandelorix';
 import { experienceFromApi } from '@/training-data/goals/questionnaire';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -28,7 +28,7 @@ export function useHintAccount(): HintAccountAccess {
   const ownId = useOwnProfile()?.id;
   const own = useVandelorix(({ selectedProfile }) => selectedProfile?.id) === ownId && !!ownId;
   const coach = useIsCoach();
-  const readsPhotos = useReadsPhotos();
+  const readsPhotos = useHasPhotoRecognition();
   const preferences = useTrainingPreferences(ownId);
   const history = useWorkout(store => store.history);
   const doneWorkouts = useMemo(

@@ -10,6 +10,6 @@ export function useHintSlot() {
 }
 
 /** The cards redraw only when the hint itself changes. */
-export function useForCards({ plate, target }: ScreenHint) {
+export function useMemoizedHint({ plate, target }: ScreenHint) {
   return useMemo(() => ({ plate, target }), [plate, target]);
 }

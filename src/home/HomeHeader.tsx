@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { inRow } from '@/foundation/theme/face';
 import { layout, spacing } from '@/foundation/theme/palettes';
-import { SectionTitle } from '@/foundation/ui/SectionTitle';
+import { ScreenTitle } from '@/foundation/ui/ScreenTitle';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 /** The screen's title with what stands at its right. */
@@ -11,7 +11,7 @@ export function HomeHeader({ children }: { children?: ReactNode }) {
   const { isWide } = useFoldLayout();
   return (
     <View style={[styles.header, !isWide && styles.column]}>
-      <SectionTitle>Тренировка</SectionTitle>
+      <ScreenTitle>Тренировка</ScreenTitle>
       {children}
     </View>
   );

@@ -20,24 +20,24 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { FirstStepsCard } from '@/home/first-steps/FirstStepsCard';
 import { useFirstSteps } from '@/home/first-steps/useFirstSteps';
-import { Today } from '@/home/hero/Today';
+import { TodaySection } from '@/home/hero/TodaySection';
 import { HomeHeader } from '@/home/HomeHeader';
+import { HomeHintProvider } from '@/home/HomeHintProvider';
 import { HomeSets } from '@/home/HomeSets';
 import { HomeRepeats } from '@/home/RepeatSection';
 import { SyncNotices } from '@/home/SyncNotices';
-import { TodaysHint } from '@/home/TodaysHint';
+import { useAwaitedSource } from '@/home/useAwaitedSource';
 import { useFirstSuggestion } from '@/home/useFirstSuggestion';
 import { useHomeDiary } from '@/home/useHomeDiary';
 import { useHomeProgram } from '@/home/useHomeProgram';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
-import { useWaitsFor } from '@/home/useWaitsFor';
 import { HomeStreak } from '@/home/week/StreakPill';
 import { HomeHistory } from '@/home/week/WeekHistory';
 import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
 import { chooseToday } from '@/training-data/weekGlance';
 import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
-import { useOpening } from '@/workout-ui/useOpening';
+import { useWorkoutOpening } from '@/workout-ui/useWorkoutOpening';
 
 /** The home of a diary that has been read: one column on a phone, two where there is room. */
 export const HomePage = memo(function HomePage() {
@@ -49,9 +49,9 @@ export const HomePage = memo(function HomePage() {
   const program = useHomeProgram();
   const suggestion = useFirstSuggestion(home.first, steps.role);
   const elsewhere = useRunningElsewhere();
-  const waitsFor = useWaitsFor({ home, steps, program });
+  const awaitedSource = useAwaitedSource({ home, steps, program });
   const pull = usePullForHistory();
-  const opening = useOpening();
+  const opening = useWorkoutOpening();
   const toast = useToast();
   const column = useRef<ScrollViewInstance>(null);
   // The card of a workout that has begun stands above what was pressed to begin it.
@@ -77,7 +77,7 @@ export const HomePage = memo(function HomePage() {
     wide: isWide,
   });
   const offersWorkout = hero === 'plan' || (hero === 'first' && suggestion !== null);
-  const isSeen = waitsFor === null;
+  const isSeen = awaitedSource === null;
   const unseen = !isSeen && styles.unseen;
 
   const header = (
@@ -88,7 +88,7 @@ export const HomePage = memo(function HomePage() {
   const now = (
     <>
       {elsewhere && <RunningCard key={elsewhere.id} item={elsewhere} />}
-      <Today
+      <TodaySection
         offersWorkout={offersWorkout}
         hero={hero}
         home={home}
@@ -112,7 +112,7 @@ export const HomePage = memo(function HomePage() {
   );
 
   return (
-    <TodaysHint toast={toast} wanted={canEdit && isSeen} offersWorkout={offersWorkout}>
+    <HomeHintProvider toast={toast} wanted={canEdit && isSeen} offersWorkout={offersWorkout}>
       {isWide ? (
         <View style={styles.frame}>
           {header}
@@ -145,9 +145,9 @@ export const HomePage = memo(function HomePage() {
           </ScrollView>
         </>
       )}
-      {waitsFor === 'server' && <Reading />}
+      {awaitedSource === 'server' && <Reading />}
       {toast.element}
-    </TodaysHint>
+    </HomeHintProvider>
   );
 });
 

@@ -12,12 +12,12 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import {
   lastText,
-  lastTimeOf,
-  nextDay,
+  lastSetsOf,
+  nextWorkoutDay,
   type NextKind,
-  nextMeta,
+  nextWorkoutMeta,
   setsText,
-  shownExercises,
+  nextWorkoutExercises,
 } from '@/home/nextWorkoutTexts';
 import { SectionHead } from '@/home/SectionHead';
 import type {
@@ -54,10 +54,10 @@ export function NextWorkout(props: NextWorkoutProps) {
   const { kind, item, detail, recent, catalog } = props;
   const { colors, ink } = useTheme();
   const repeat = kind === 'repeat';
-  const day = nextDay(item, repeat);
+  const day = nextWorkoutDay(item, repeat);
   const title = typo(summaryTitle(item));
-  const exercises = shownExercises(detail, repeat);
-  const meta = nextMeta(item, detail, exercises, catalog);
+  const exercises = nextWorkoutExercises(detail, repeat);
+  const meta = nextWorkoutMeta(item, detail, exercises, catalog);
   const muted = { color: colors.muted };
   return (
     <View
@@ -83,7 +83,7 @@ export function NextWorkout(props: NextWorkoutProps) {
               key={entry.id}
               entry={entry}
               exercise={catalog.get(entry.exercise_id)}
-              last={lastTimeOf(entry, recent, repeat)}
+              last={lastSetsOf(entry, recent, repeat)}
               repeat={repeat}
             />
           ))}

@@ -5,14 +5,14 @@ import { StyleSheet, View } from 'react-native';
 import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
-import { useStorageWarning } from '@/foundation/store/useStorageWarning';
+import { useStorageWarningText } from '@/foundation/store/useStorageWarningText';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
-import { useLasting } from '@/foundation/useLasting';
+import { useHasLasted } from '@/foundation/useHasLasted';
 import { useVandelorix } from '@/session/useVandelorix';
-import { Notice, OutcomeNotices } from '@/workout-ui/OutcomeNotices';
+import { Notice, SyncProblemNotices } from '@/workout-ui/SyncProblemNotices';
 
 const FIRST_TRY_MS = 5000;
 
@@ -27,10 +27,10 @@ export function SyncNotices({ openError }: { openError: string }) {
   const { colors, ink } = useTheme();
   const waiting = useWorkout(store => store.pendingUploads - store.failedUploads);
   const refused = useWorkout(store => store.failedUploads);
-  const warning = useStorageWarning();
+  const warning = useStorageWarningText();
   const notice = useWorkout(store => store.syncNotice);
   const storeOffline = useOffline();
-  const isSlow = useLasting(waiting > 0, FIRST_TRY_MS);
+  const isSlow = useHasLasted(waiting > 0, FIRST_TRY_MS);
   const sessionOffline = useVandelorix(session => session.offline);
   const retry = useWorkout(store => store.retrySync);
   const offline = storeOffline || sessionOffline;
@@ -56,7 +56,7 @@ export function SyncNotices({ openError }: { openError: string }) {
           {waitingText(waiting)}
         </Notice>
       )}
-      <OutcomeNotices />
+      <SyncProblemNotices />
       {offline && (
         <Text style={[styles.text, ink.faint]}>{warning ? OFFLINE : `${OFFLINE}. ${KEPT}`}</Text>
       )}

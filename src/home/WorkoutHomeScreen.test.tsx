@@ -5,12 +5,12 @@ import { Dimensions, Text } from 'react-native';
 import { notifyCoachFinished, takeUndo } from '@/coach/coachFinishStore';
 import { dayKey } from '@/foundation/language/days';
 import { createStore } from '@/foundation/store/store';
-import { hintViews } from '@/hints/hintViewsStore';
+import { hintViews } from '@/hints/hintViewCountsStore';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
 import type { TrainingPreferences, WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 
 import { DiaryFrame } from '../../simulation/DiaryFrame';
 
@@ -135,7 +135,7 @@ test('folding the device is no new visit: its hint counts once and stays', async
   jest
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => Response.json({ disabled: false, shown: [], items: [] }));
-  preferences.remember('diary', { equipment: [] } as unknown as TrainingPreferences);
+  preferencesStore.remember('diary', { equipment: [] } as unknown as TrainingPreferences);
   const plan = {
     ...done('Ноги'),
     status: 'planned',

@@ -11,7 +11,7 @@ import { useToday } from '@/foundation/useToday';
 import { HomeHeader } from '@/home/HomeHeader';
 import { HomePage } from '@/home/HomePage';
 import { useFinaleAfterSignIn } from '@/onboarding/first-week/useFinaleAfterSignIn';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
@@ -44,7 +44,7 @@ function PreloadForPage() {
 
 function Home() {
   const { top } = useSafeAreaInsets();
-  useEnsureLoaded();
+  useAutoLoadSession();
   const hasDiary = useVandelorix(session => session.selectedProfile !== null);
   const isRead = useWorkout(store => store.ready);
   const today = useToday();

@@ -1,4 +1,4 @@
-import { chooseNext, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
+import { chooseNextWorkout, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutGlance } from '@/training-data/weekGlance';
 
@@ -33,7 +33,7 @@ test('a wide screen previews the displaced plan, then the next one, then strengt
     ['legs', { primary: ['quads'] } as WorkoutGlance],
   ]);
   const choice = (...[plans, active]: [(WorkoutListItem | null)[], boolean]) => {
-    const next = chooseNext(plans[0] ?? null, plans[1] ?? null, repeats, glances, active);
+    const next = chooseNextWorkout(plans[0] ?? null, plans[1] ?? null, repeats, glances, active);
     return next && `${next.kind} ${next.item.id}`;
   };
   expect(choice([today, later], true)).toBe('today 15');

@@ -38,13 +38,13 @@ export function plansAheadThisWeek(history: History, now?: Date): number {
   return plansOf(history).filter(({ day }) => day >= today && day <= end).length;
 }
 
-export function doneThisWeek(history: History, now = new Date()): HistoryWeek | undefined {
+export function historyThisWeek(history: History, now = new Date()): HistoryWeek | undefined {
   const monday = startOfWeek(now).getTime();
   return historyByWeek(history, now).find(({ key }) => key === monday);
 }
 
 /** What a wide screen previews beside the main card. */
-export function chooseNext(
+export function chooseNextWorkout(
   todaysPlan: WorkoutListItem | null,
   laterPlan: WorkoutListItem | null,
   repeats: History,

@@ -1,4 +1,4 @@
-import { lastText, lastTimeOf, setsText } from '@/home/nextWorkoutTexts';
+import { lastText, lastSetsOf, setsText } from '@/home/nextWorkoutTexts';
 import { goalLine } from '@/plan/calendar/calendarTexts';
 import type { ExerciseKind, SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
@@ -39,7 +39,7 @@ test('what was done last time', () => {
   expect(lastText({ sets: [] }, 'weight_reps')).toBe('впервые');
 
   // The server has looked through the whole history; the phone alone can't say "never".
-  const known = (previous_sets?: []) => lastTimeOf(entry([], { previous_sets }), new Map(), false);
+  const known = (previous_sets?: []) => lastSetsOf(entry([], { previous_sets }), new Map(), false);
   expect([known([]), known()]).toEqual([{ sets: [] }, undefined]);
 });
 

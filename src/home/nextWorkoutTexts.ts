@@ -1,6 +1,6 @@
 import { shortDay, workoutDayKey } from '@/foundation/language/days';
 import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
-import { exercisesWord, typo, withUnit, TIMES } from '@/foundation/language/russian';
+import { exercisesWord, typo, withUnit, TIMES_SIGN } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import { sumOf } from '@/foundation/sumOf';
 import type {
@@ -11,9 +11,9 @@ import type {
   WorkoutExerciseRecord,
   WorkoutListItem,
 } from '@/records/workoutRecords';
-import { inOrder } from '@/training-data/inOrder';
 import { doneValues, type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
 export type NextKind = 'today' | 'later' | 'repeat';
@@ -56,7 +56,7 @@ export function setsText(
   const reps = top?.reps ?? entry.target_reps_max ?? entry.target_reps_min;
   const weight = usesWeight(kind) && top?.weight_kg;
   const parts = [count, reps, weight && weightText(weight)];
-  return parts.filter(Boolean).join(TIMES) || '—';
+  return parts.filter(Boolean).join(TIMES_SIGN) || '—';
 }
 
 export function lastText(
@@ -68,13 +68,13 @@ export function lastText(
   const before = typo('в прошлый раз ');
   if (isCardio(kind)) return before + cardioText(source.sets);
   if (usesWeight(kind) && top.weight_kg) {
-    return before + formatWeight(top.weight_kg) + TIMES + (top.reps ?? '—');
+    return before + formatWeight(top.weight_kg) + TIMES_SIGN + (top.reps ?? '—');
   }
   return before + withUnit(top.reps ?? 0, 'повт.');
 }
 
 /** The last time of one exercise of the shown workout: without sets when there was none, absent when that is unknown. */
-export function lastTimeOf(
+export function lastSetsOf(
   entry: WorkoutExerciseRecord,
   recent: ReadonlyMap<string, LastTime>,
   repeat: boolean,
@@ -88,17 +88,17 @@ export function lastTimeOf(
   return recent.get(entry.exercise_id) ?? (previous && { sets: previous });
 }
 
-export function shownExercises(
+export function nextWorkoutExercises(
   detail: WorkoutDetail | undefined,
   repeat: boolean,
 ): WorkoutExerciseRecord[] {
-  return inOrder(detail?.exercises).filter(
+  return sortedByPosition(detail?.exercises).filter(
     entry => !repeat || entry.sets?.some(set => set.completed_at),
   );
 }
 
 /** How many exercises and how long. */
-export function nextMeta(
+export function nextWorkoutMeta(
   item: WorkoutListItem,
   detail: WorkoutDetail | undefined,
   exercises: WorkoutExerciseRecord[],
@@ -112,7 +112,7 @@ export function nextMeta(
     .join(' · ');
 }
 
-export function nextDay(item: WorkoutListItem, repeat: boolean): string {
+export function nextWorkoutDay(item: WorkoutListItem, repeat: boolean): string {
   const day = repeat ? null : item.scheduled_on?.slice(0, 10);
   return shortDay(day ?? workoutDayKey(item));
 }

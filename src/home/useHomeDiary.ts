@@ -2,7 +2,12 @@ import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { finishedWorkouts } from '@/foundation/language/planDays';
-import { chooseNext, doneThisWeek, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
+import {
+  chooseNextWorkout,
+  historyThisWeek,
+  nextPlanThisWeek,
+  plansAheadThisWeek,
+} from '@/home/homePlans';
 import { useHomeRecovery } from '@/home/useHomeRecovery';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
@@ -66,13 +71,13 @@ export function useHomeDiary() {
     /** The week and its goal; absent until both are known. */
     progress,
     /** This week's finished workouts with their totals; none before the first. */
-    thisWeek: doneThisWeek(recent),
+    thisWeek: historyThisWeek(recent),
     detailsById: new Map(details.map(one => [one.id, one])),
     glances,
     /** What each exercise was last done with. */
     lastSets: lastTimes(details.filter(({ status }) => status === 'done')),
     repeats,
-    next: chooseNext(todaysPlan, laterPlan, repeats, glances, hasActive),
+    next: chooseNextWorkout(todaysPlan, laterPlan, repeats, glances, hasActive),
     recovery,
   };
 }

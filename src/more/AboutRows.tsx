@@ -9,7 +9,7 @@ import { LicensesSheet } from '@/more/LicensesSheet';
 import { rowDividers } from '@/more/rowDividers';
 import { ApkUpdateRow } from '@/more/updates/apk/ApkUpdateRow';
 import { refreshApkUpdate } from '@/more/updates/apk/apkUpdateStore';
-import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
+import { useApkUpdateFlags } from '@/more/updates/apk/useApkUpdate';
 import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { useUpdateCheck } from '@/more/updates/bundle/useUpdateCheck';
 import { DEV_SCREENS } from '@/platform/build';
@@ -21,7 +21,7 @@ export function AboutRows() {
   const router = useRouter();
   const [licensesOpen, setLicensesOpen] = useState(false);
   const { pending, restart } = usePendingUpdate();
-  const { row: apkWaits } = useApkUpdateSight();
+  const { row: apkWaits } = useApkUpdateFlags();
   const canCheck = updates.enabled && !pending;
   const divider = rowDividers([
     ['check', canCheck],

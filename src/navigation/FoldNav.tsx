@@ -1,7 +1,7 @@
-import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
+import { type NavPlacement, NavTabList } from '@/navigation/NavTabList';
 import { type SectionId, SECTIONS } from '@/navigation/sections';
-import { useHasAthletes } from '@/navigation/useHasAthletes';
+import { useHasAthletesTab } from '@/navigation/useHasAthletesTab';
 import { useOpenSection } from '@/navigation/useOpenSection';
 
 interface FoldNavProps {
@@ -12,9 +12,9 @@ interface FoldNavProps {
 /** The sections beside a screen that lies above the tabs. */
 export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
   const open = useOpenSection();
-  const hasAthletes = useHasAthletes();
+  const hasAthletes = useHasAthletesTab();
   return (
-    <NavStrip placement={placement}>
+    <NavTabList placement={placement}>
       {SECTIONS.filter(section => hasAthletes || !section.coachOnly).map(({ id, title }) => (
         <NavTab
           key={id}
@@ -25,6 +25,6 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
           onPress={() => open(id)}
         />
       ))}
-    </NavStrip>
+    </NavTabList>
   );
 }

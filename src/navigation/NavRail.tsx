@@ -2,8 +2,8 @@ import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { StyleSheet } from 'react-native';
 
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
+import { type NavPlacement, NavTabList } from '@/navigation/NavTabList';
 import type { SectionId } from '@/navigation/sections';
 
 /** The tab navigator's sections at the left of a fold in landscape. */
@@ -11,7 +11,7 @@ export function NavRail(props: BottomTabBarProps) {
   return <TabSections placement="rail" {...props} />;
 }
 
-/** The same at the bottom of every other window. */
+/** The tabs of the sections at the bottom, in every other window. */
 export function NavBar(props: BottomTabBarProps) {
   return <TabSections placement="bar" {...props} />;
 }
@@ -47,5 +47,5 @@ function TabSections(props: TabSectionsProps) {
       />
     );
   });
-  return <NavStrip placement={placement}>{tabs}</NavStrip>;
+  return <NavTabList placement={placement}>{tabs}</NavTabList>;
 }

@@ -6,7 +6,7 @@ import { FreezeWhenHidden } from '@/foundation/store/FreezeWhenHidden';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { createOnboarding } from '@/onboarding/onboardingService';
-import { OnboardingStore } from '@/onboarding/useOnboarding';
+import { OnboardingStoreContext } from '@/onboarding/useOnboarding';
 import { session } from '@/session/sessionService';
 
 export function OnboardingLayout() {
@@ -42,5 +42,7 @@ export function OnboardingProvider({ children }: { children: ReactNode }) {
   useEffect(() => onboarding.start(), [onboarding]);
   useEffect(() => onboarding.rememberRoute(path), [onboarding, path, signedIn]);
 
-  return <OnboardingStore value={onboarding.store}>{ready && children}</OnboardingStore>;
+  return (
+    <OnboardingStoreContext value={onboarding.store}>{ready && children}</OnboardingStoreContext>
+  );
 }

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { typo } from '@/foundation/language/russian';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
-import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
+import { useIsInSheet } from '@/foundation/ui/sheet/useIsInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
@@ -57,7 +57,7 @@ const WHOLE_WORDS = 1.5;
 export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
   const styles = useOnboardingStyles();
   // On the ground of a sheet the panel's colour could not be seen.
-  const inSheet = useInSheet() && styles.optionInSheet;
+  const inSheet = useIsInSheet() && styles.optionInSheet;
   return (
     <Pressable
       accessibilityRole="radio"

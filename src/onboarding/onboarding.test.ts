@@ -8,7 +8,7 @@ import { createStore } from '@/foundation/store/store';
 import { readPendingFinale, setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { askInviteKind, inviteKinds } from '@/onboarding/inviteKindStore';
-import { clearDraft, draftFor, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { clearDraft, claimDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { createOnboarding } from '@/onboarding/onboardingService';
 import { completeSignIn } from '@/onboarding/sign-in/signInService';
 import { apiBaseUrl } from '@/platform/build';
@@ -320,7 +320,7 @@ test('answers of somebody signed in that could not be sent go out later, and onl
   // Back again after answering something else signed out, the first account gets all of it.
   await saveDraft({ answers: { heightCm: 168 } });
   await setAuthToken(token);
-  await draftFor((await apiClient.session(token)).user.id);
+  await claimDraft((await apiClient.session(token)).user.id);
   expect(await flushDraft(token, { ensureOwnProfile: false })).toBe(true);
   expect(await diaryOf(token)).toMatchObject({ experience: 'advanced', height: 168 });
   expect(await loadDraft()).toBeNull();

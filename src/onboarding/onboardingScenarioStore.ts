@@ -1,11 +1,11 @@
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import { secureStore } from '@/platform/secureStore';
 
 /** How the user trains; "invite" means with a coach. */
 export type OnboardingScenario = 'self' | 'invite' | 'coach';
 
 const KEY = 'vandelorix-onboarding-scenario';
-const texts = createKeptTexts(secureStore);
+const texts = createTextStorage(secureStore);
 
 export const getOnboardingScenario = (): Promise<string | null> => texts.read(KEY);
 

@@ -1,6 +1,6 @@
 import { setAuthToken } from '@/api/authToken';
 import { saveDraft } from '@/onboarding/onboardingDraftStore';
-import { sendUnsentAnswers } from '@/onboarding/unsentAnswersService';
+import { startSendingAnswers } from '@/onboarding/unsentAnswersService';
 import type { Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
 
@@ -20,7 +20,7 @@ test.each([0, 2])(
     });
     await setAuthToken('T');
     await saveDraft({ invite: 'I' });
-    sendUnsentAnswers(session.store);
+    startSendingAnswers(session.store);
     await session.store.get().startSession();
     expect(session.store.get().profiles).toEqual([]);
 

@@ -1,24 +1,26 @@
+import { retryUntilDone } from '@/foundation/retryUntilDoneService';
 import { createStore, type Store } from '@/foundation/store/store';
-import { untilDone } from '@/foundation/untilDoneService';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { isEmptyDraft, loadDraft } from '@/onboarding/onboardingDraftStore';
 import type { SessionContext } from '@/session/sessionTypes';
 
-/** While it is open it sends its answers itself: older ones on their way could take the place of a correction. */
-export const questionnaire = createStore({ isOpen: false });
+/** While it is open it sends its answers itself: older ones sent from here could overwrite a correction. */
+export const questionnaireVisibility = createStore({ isOpen: false });
 
 /**
  * Answers that could not be sent go out as soon as that works, whatever page is open; until then they are
  * shown to whoever has given them.
  */
-export function sendUnsentAnswers(session: Pick<Store<SessionContext>, 'get' | 'subscribe'>): void {
+export function startSendingAnswers(
+  session: Pick<Store<SessionContext>, 'get' | 'subscribe'>,
+): void {
   let stop = () => {};
 
   function begin() {
     stop();
     const { token, session: account, refresh } = session.get();
-    if (!token || !account || questionnaire.get().isOpen) return;
-    stop = untilDone(async () => {
+    if (!token || !account || questionnaireVisibility.get().isOpen) return;
+    stop = retryUntilDone(async () => {
       const draft = await loadDraft();
       if (!draft || isEmptyDraft(draft)) return true;
       if (!(await flushDraft(token))) return false;
@@ -28,7 +30,7 @@ export function sendUnsentAnswers(session: Pick<Store<SessionContext>, 'get' | '
     });
   }
 
-  questionnaire.subscribe(begin);
+  questionnaireVisibility.subscribe(begin);
   session.subscribe((now, before) => {
     const isSame = now.session?.user.id === before.session?.user.id && now.token === before.token;
     if (!isSame || now.offline !== before.offline) begin();

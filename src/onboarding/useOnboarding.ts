@@ -4,11 +4,11 @@ import type { Store } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import type { OnboardingContext } from '@/onboarding/onboardingService';
 
-export const OnboardingStore = createContext<Store<OnboardingContext> | null>(null);
+export const OnboardingStoreContext = createContext<Store<OnboardingContext> | null>(null);
 
-/** For what a page does when it is pressed; its functions never change. */
+/** For event handlers: it doesn't redraw the page, and its functions never change. */
 export function useOnboardingStore(): Store<OnboardingContext> {
-  const store = useContext(OnboardingStore);
+  const store = useContext(OnboardingStoreContext);
   if (!store) throw new Error('useOnboarding must be used within OnboardingProvider');
   return store;
 }

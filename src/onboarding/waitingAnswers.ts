@@ -33,7 +33,10 @@ const textOf = (answer: Answer): string | undefined =>
   JSON.stringify(Array.isArray(answer) ? answer.map(String).sort() : answer);
 
 /** What a diary holds, in the questionnaire's words; a question that nobody has answered is absent. */
-export function answersIn(known: Preferences, personal: Personal = {}): OnboardingAnswers {
+export function answersFromPreferences(
+  known: Preferences,
+  personal: Personal = {},
+): OnboardingAnswers {
   const { goals, equipment, training_days: days } = known;
   return {
     gender: personal.gender ?? undefined,
@@ -46,8 +49,8 @@ export function answersIn(known: Preferences, personal: Personal = {}): Onboardi
   };
 }
 
-/** Adds what the new answers take the place of, the earlier answers given here among it. */
-export function withReplaced(
+/** Adds the texts that the new answers replace, including earlier answers given here. */
+export function addReplacedAnswers(
   replaced: ReplacedAnswers = {},
   answers: OnboardingAnswers,
   before: OnboardingAnswers,
@@ -66,7 +69,7 @@ export function withReplaced(
 }
 
 /** Waiting answers fill gaps and replace what they were meant to replace, nothing that is newer. */
-export function stillMeant(
+export function dropOutdatedAnswers(
   answers: OnboardingAnswers,
   held: OnboardingAnswers,
   replaced: ReplacedAnswers = {},

@@ -7,7 +7,7 @@ import { addDays, startOfDay } from '@/foundation/language/days';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { DayChips } from '@/plan/DayChips';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
@@ -24,7 +24,7 @@ interface PastWorkoutSheetProps {
 
 /** Asks when a workout took place that was done without the app. */
 export function PastWorkoutSheet(props: PastWorkoutSheetProps) {
-  const { opening } = useShown(null, props.visible ? 'open' : null);
+  const { opening } = useLastContent(null, props.visible ? 'open' : null);
   return <OpenSheet key={opening} {...props} />;
 }
 

@@ -16,11 +16,11 @@ import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
 import { useOpenedTemplate } from '@/plan/editor/useOpenedTemplate';
 import { noDiaryText } from '@/session/noDiaryText';
 import { linkParam } from '@/session/useAuthLinkParams';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
 
 /** The editor of a planned workout, and of a template that the user made himself. */
 export function PlanEditScreen({ mode = 'plan' }: { mode?: 'plan' | 'set' }) {
-  useEnsureLoaded();
+  useAutoLoadSession();
   return mode === 'set' ? <EditedTemplate /> : <PlannedWorkout />;
 }
 

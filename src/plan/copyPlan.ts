@@ -7,13 +7,13 @@ import type {
   WorkoutStatus,
 } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import { inOrder } from '@/training-data/inOrder';
 import { planSet } from '@/training-data/planEntries';
-import { copiedSet, nextTarget } from '@/training-data/workout/copiedSet';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
+import { copiedSet, targetChooser } from '@/training-data/workout/copiedSet';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
-export type CopyMode = 'exercises' | 'sets';
+export type CopyScope = 'exercises' | 'sets';
 
 /** The sets to copy; of a done workout only what was done. */
 export function setsForCopy(
@@ -27,11 +27,11 @@ export function setsForCopy(
 export function copyTrainingPlan(
   workout: WorkoutDetail | LocalWorkout,
   scheduled_on: string,
-  mode: CopyMode,
+  mode: CopyScope,
   templates: readonly TemplateRecord[] | null = null,
 ): LocalWorkout {
   const withSets = mode === 'sets';
-  const target = nextTarget(workout.status === 'done');
+  const target = targetChooser(workout.status === 'done');
   const entries: readonly (WorkoutExerciseRecord | LocalWorkoutExercise)[] =
     workout.exercises ?? [];
   return normalizeSupersets({
@@ -48,8 +48,8 @@ export function copyTrainingPlan(
     assigned_by_user_id: null,
     revision: 1,
     syncedRevision: 0,
-    exercises: inOrder(entries).map((entry, position) => {
-      const taken = withSets ? inOrder(setsForCopy(workout, entry.sets)) : [];
+    exercises: sortedByPosition(entries).map((entry, position) => {
+      const taken = withSets ? sortedByPosition(setsForCopy(workout, entry.sets)) : [];
       return {
         id: newId(),
         exercise_id: entry.exercise_id,

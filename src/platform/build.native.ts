@@ -1,7 +1,7 @@
 import Constants from 'expo-constants';
 import { type TurboModule, TurboModuleRegistry } from 'react-native';
 
-import { settings } from './buildSettings';
+import { buildSettings } from './buildSettings';
 
 interface SourceCode extends TurboModule {
   getConstants: () => { scriptURL: string | null };
@@ -14,9 +14,9 @@ function developerMachine(): string {
   return `http://${host ?? 'localhost'}:8080`;
 }
 
-export const apiBaseUrl: string = settings.apiUrl || developerMachine();
-export const DEV_SCREENS: boolean = settings.devScreens;
-export const APK_INFO_URL: string | null = settings.apkInfoUrl;
+export const apiBaseUrl: string = buildSettings.apiUrl || developerMachine();
+export const DEV_SCREENS: boolean = buildSettings.devScreens;
+export const APK_INFO_URL: string | null = buildSettings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
 
 const { platform, expoConfig } = Constants;

@@ -1,13 +1,13 @@
-import { settings } from './buildSettings';
+import { buildSettings } from './buildSettings';
 
 /** Where the server answers, without a trailing slash. */
-export const apiBaseUrl: string = settings.apiUrl || 'http://localhost:8080';
+export const apiBaseUrl: string = buildSettings.apiUrl || 'http://localhost:8080';
 
 /** Turns on the screens for trying parts of the app by hand. */
-export const DEV_SCREENS: boolean = settings.devScreens;
+export const DEV_SCREENS: boolean = buildSettings.devScreens;
 
 /** Another address for the record of the newest Android package; null for the server's own. */
-export const APK_INFO_URL: string | null = settings.apkInfoUrl;
+export const APK_INFO_URL: string | null = buildSettings.apkInfoUrl;
 
 export const appVersion: string = '0.0.0';
 

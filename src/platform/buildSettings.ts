@@ -14,7 +14,7 @@ const devScreens = devScreensOn(
 );
 
 /** Expo writes the values into the code when it builds, so each name must stand here in full. */
-export const settings = {
+export const buildSettings = {
   apiUrl: trimmed(process.env.EXPO_PUBLIC_API_URL),
   devScreens,
   apkInfoUrl: apkInfoUrlOverride(devScreens, process.env.EXPO_PUBLIC_APK_INFO_URL),

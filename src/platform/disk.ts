@@ -1,5 +1,5 @@
-import { memoryDisk } from './memoryDisk';
+import { createMemoryDisk } from './memoryDisk';
 
 export type { Disk } from './memoryDisk';
 
-export const disk = memoryDisk();
+export const disk = createMemoryDisk();

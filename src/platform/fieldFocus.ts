@@ -8,7 +8,7 @@ export function selectAll(field: TextInputInstance | null, text: string): void {
 }
 
 /** Puts the cursor at the end, so that the next key adds to the text. */
-export function typeOn(field: TextInputInstance | null, text: string): void {
+export function moveCursorToEnd(field: TextInputInstance | null, text: string): void {
   // Later, because some fields select their text when they get the focus.
   setTimeout(() => field?.setSelection?.(text.length, text.length));
 }
@@ -17,10 +17,10 @@ export function typeOn(field: TextInputInstance | null, text: string): void {
 export function unselect(): void {}
 
 /** Keeps a pressed button in sight that has moved itself elsewhere. Does nothing: a finger needs no focus. */
-export function followKeys(_press: GestureResponderEvent): void {}
+export function keepPressedInSight(_press: GestureResponderEvent): void {}
 
 /** For buttons that must not take the focus from a field, or the bar in which they stand; a phone leaves it where it is. */
-export const keepsFocus = {};
+export const keepFocusProps = {};
 
 /**
  * Whether the focus is in this part of the page and was brought there without touching it. A phone

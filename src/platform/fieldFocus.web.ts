@@ -6,7 +6,7 @@ export function selectAll(field: TextInputInstance | null): void {
 }
 
 /** Puts the cursor at the end, so that the next key adds to the text. */
-export function typeOn(field: TextInputInstance | null): void {
+export function moveCursorToEnd(field: TextInputInstance | null): void {
   if (!(field instanceof HTMLInputElement)) return;
   // As after a key: a field that got the focus selects its text once more if nothing was typed.
   field.dispatchEvent(new Event('input'));
@@ -19,14 +19,14 @@ export function unselect(): void {
 }
 
 /** Keeps a button in sight that was pressed by a key and has moved itself elsewhere. */
-export function followKeys({ currentTarget }: GestureResponderEvent): void {
+export function keepPressedInSight({ currentTarget }: GestureResponderEvent): void {
   const button: unknown = currentTarget;
   if (!(button instanceof Element) || !button.matches(':focus-visible')) return;
   requestAnimationFrame(() => button.scrollIntoView({ block: 'center' }));
 }
 
 /** For buttons that must not take the focus from a field, or the bar in which they stand. */
-export const keepsFocus = { onMouseDown: (event: Event) => event.preventDefault() };
+export const keepFocusProps = { onMouseDown: (event: Event) => event.preventDefault() };
 
 /**
  * Whether the focus is in this part of the page and was brought there by keys: a mouse or a finger

@@ -18,4 +18,5 @@ function play(start: () => Promise<void>) {
 export const lightTap = () => play(() => impactAsync(ImpactFeedbackStyle.Light));
 export const mediumTap = () => play(() => impactAsync(ImpactFeedbackStyle.Medium));
 export const selectionTap = () => play(selectionAsync);
-export const successTap = () => play(() => notificationAsync(NotificationFeedbackType.Success));
+export const playSuccessHaptic = () =>
+  play(() => notificationAsync(NotificationFeedbackType.Success));

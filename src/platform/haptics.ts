@@ -2,4 +2,4 @@
 export function lightTap(): void {}
 export function mediumTap(): void {}
 export function selectionTap(): void {}
-export function successTap(): void {}
+export function playSuccessHaptic(): void {}

@@ -29,7 +29,7 @@ export function showKeyboard(): void {
   for (const ms of FOCUS_MS) setTimeout(askAgain, ms);
 }
 
-export const keyboardTakes = () => 0;
+export const heightLostToKeyboard = () => 0;
 export const hasScreenKeyboard = () => true;
 
 /** Does nothing: a phone has no such key. */

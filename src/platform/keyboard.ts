@@ -17,7 +17,7 @@ export const hasScreenKeyboard = () => false;
  * By how much the open keyboard makes the window lower; 0 on a phone, where it lies over the
  * window.
  */
-export function keyboardTakes(): number {
+export function heightLostToKeyboard(): number {
   return 0;
 }
 

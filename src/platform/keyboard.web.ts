@@ -13,7 +13,7 @@ for (const source of [window, window.visualViewport]) {
 }
 
 /** Measured only after a change, because asking for the size makes the browser lay out the page. */
-export function keyboardTakes(): number {
+export function heightLostToKeyboard(): number {
   known ??= measured();
   return known;
 }
@@ -68,7 +68,7 @@ function fitPage({ type }: Event) {
 
 for (const change of ['resize', 'scroll']) window.visualViewport?.addEventListener(change, fitPage);
 
-const isOpen = () => keyboardTakes() > 0;
+const isOpen = () => heightLostToKeyboard() > 0;
 
 export function onKeyboardHide(listener: () => void): () => void {
   let was = isOpen();

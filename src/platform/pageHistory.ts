@@ -1,9 +1,9 @@
-/** Asks a window that lies over the page to close when the browser's way back is pressed. Phones have their own. */
-export function takeWayBack(_close: () => void): () => void {
+/** Calls `close` of a window over the page when the browser's Back is pressed. Phones have their own Back. */
+export function closeOnBack(_close: () => void): () => void {
   return () => undefined;
 }
 
-/** Makes the browser's way back ask the open page to be left for an address, instead of leaving it. */
+/** Keeps the page open when the browser's Back is pressed, and calls `leave` with the address it would lead to. */
 export function holdPage(_leave: (address: string) => void): () => void {
   return () => undefined;
 }

@@ -16,7 +16,7 @@ let arrive = (): void => undefined;
  * Moves in the browser's history without telling the router. Every step of the app goes this way: not every
  * browser tells who has caused one, so all others count as the user's. What he presses meanwhile is undone.
  */
-export function travel(steps: number): Promise<void> {
+export function goInHistory(steps: number): Promise<void> {
   ownSteps += 1;
   lastStep = lastStep.then(async () => {
     const page = navigation?.entries()[placeNow() + steps];
@@ -40,13 +40,13 @@ async function reach(pages: Navigation, { key, index }: NavigationHistoryEntry) 
   }
 }
 
-const PATIENCE_MS = 1000;
+const TIMEOUT_MS = 1000;
 
 /** Nothing tells that there is no such page, or that the user has chosen to stay where he is. */
 const step = (begin: () => void) =>
   new Promise<void>(resolve => {
     arrive = resolve;
-    setTimeout(resolve, PATIENCE_MS);
+    setTimeout(resolve, TIMEOUT_MS);
     begin();
   });
 
@@ -75,7 +75,7 @@ function openFloor() {
  * The browser tells only when it has left the page, so it is led back there before the cover
  * closes. The cover has no entry of its own in the history.
  */
-export function takeWayBack(close: () => void): () => void {
+export function closeOnBack(close: () => void): () => void {
   covers.push(close);
   layFloorOnceThere();
   return () => void covers.splice(covers.indexOf(close), 1);
@@ -102,7 +102,7 @@ function answerHistory(event: PopStateEvent) {
     event.stopImmediatePropagation();
     // In older browsers most steps lead one page back.
     const { pathname, search } = window.location;
-    void travel(navigation ? steps : 1).then(() => {
+    void goInHistory(navigation ? steps : 1).then(() => {
       // The page before may be the very same one: its floor, or an editor opened again after a reload.
       const address = pathname === window.location.pathname ? '/' : pathname + search;
       // The way forward is only undone: it would lead to a page that the user has closed before.
@@ -154,7 +154,7 @@ function forgetOnceRested(first: number, wasThere: boolean, looks: number) {
     }
     const { state } = window.history;
     const { href } = window.location;
-    void travel(first - loadedAt).then(() => window.history.replaceState(state, '', href));
+    void goInHistory(first - loadedAt).then(() => window.history.replaceState(state, '', href));
     loadedAt = first;
   }, LOOK_MS);
 }

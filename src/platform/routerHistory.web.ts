@@ -4,7 +4,7 @@ import type {
 } from 'expo-router/build/global-state/browserHistory.types';
 import { createBrowserHistoryAdapter as createTheirs } from 'expo-router/build/global-state/browserHistoryAdapter';
 
-import { travel } from './pageHistory.web';
+import { goInHistory } from './pageHistory.web';
 
 /**
  * By itself the router waits a tenth of a second for each of its steps back. A busy phone needs longer, and
@@ -21,7 +21,7 @@ export function createBrowserHistoryAdapter(): BrowserHistoryAdapter {
   async function go(steps: number) {
     // Waits until the changes that were asked for before are written.
     await new Promise(begin => setTimeout(begin));
-    await travel(steps);
+    await goInHistory(steps);
     const commands = waiting ?? [];
     waiting = null;
     commands.forEach(apply);

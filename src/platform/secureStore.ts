@@ -1,4 +1,4 @@
-import { memoryDisk } from './memoryDisk';
+import { createMemoryDisk } from './memoryDisk';
 
 /** Short secrets, encrypted by the phone. */
 export interface SecureStore {
@@ -8,9 +8,9 @@ export interface SecureStore {
   remove: (key: string) => Promise<void>;
 }
 
-const { get, set, remove } = memoryDisk();
+const { get, set, remove } = createMemoryDisk();
 
 export const secureStore: SecureStore = { isAvailable: async () => true, get, set, remove };
 
 /** A value read at once, for the first drawing; null also where the store can't answer at once. */
-export const secureNow = (_key: string): string | null => null;
+export const readSecureSync = (_key: string): string | null => null;

@@ -16,7 +16,7 @@ export const secureStore: SecureStore = {
   remove: async key => window.localStorage.removeItem(PREFIX + key),
 };
 
-export function secureNow(key: string): string | null {
+export function readSecureSync(key: string): string | null {
   try {
     return window.localStorage.getItem(PREFIX + key);
   } catch {

@@ -20,7 +20,10 @@ export const PLAIN_FLAGS: SystemFlags = {
 type Change = (change: Partial<SystemFlags>) => void;
 
 /** The latest known flags; `watch` runs while somebody listens. */
-export function flagStore(first: Partial<SystemFlags>, watch: (change: Change) => () => void) {
+export function createFlagStore(
+  first: Partial<SystemFlags>,
+  watch: (change: Change) => () => void,
+) {
   let flags: SystemFlags = { ...PLAIN_FLAGS, ...first };
   let stop = () => {};
   const listeners = new Set<() => void>();

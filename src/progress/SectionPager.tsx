@@ -17,7 +17,7 @@ import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useSwipeFrame } from '@/foundation/useSwipeFrame';
-import { followedPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
+import { draggedPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
 
 const SLIDE_MS = 240;
 const ACTIVATION = 16;
@@ -26,7 +26,7 @@ export function useSlideMs(): number {
   return motionMs(SLIDE_MS, useReduceMotion());
 }
 
-export function slideTo(page: number, duration: number) {
+export function slideAnimation(page: number, duration: number) {
   'worklet';
   return withTiming(page, { duration, easing: Easing.inOut(Easing.quad) });
 }
@@ -52,7 +52,7 @@ export function SectionPager({ position, onSwipe, children }: SectionPagerProps)
   const follow = useCallback(
     (drag: PageDrag) => {
       'worklet';
-      return followedPosition(drag, still);
+      return draggedPosition(drag, still);
     },
     [still],
   );
@@ -60,7 +60,7 @@ export function SectionPager({ position, onSwipe, children }: SectionPagerProps)
     (drag: PageDrag) => {
       'worklet';
       const page = settledPage(drag);
-      position.set(slideTo(page, duration));
+      position.set(slideAnimation(page, duration));
       scheduleOnRN(onSwipe, page);
     },
     [position, duration, onSwipe],

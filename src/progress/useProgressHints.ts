@@ -6,7 +6,7 @@ import type { ToastHandle } from '@/foundation/toast/useToast';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
-import { useForCards } from '@/hints/useHintSlot';
+import { useMemoizedHint } from '@/hints/useHintSlot';
 import type { ProgressSection } from '@/progress/sections';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -34,5 +34,5 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
     toast,
     seen: section === 'body',
   });
-  return { training: useForCards(training), body: useForCards(body) };
+  return { training: useMemoizedHint(training), body: useMemoizedHint(body) };
 }

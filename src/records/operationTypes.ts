@@ -30,7 +30,7 @@ export interface InviteRedeemResult {
   /** "coach": the account now coaches that diary's athlete; else the diary is the account's own. */
   relationship: string;
 }
-export interface NewInvite {
+export interface InviteOptions {
   expires_in_days: number;
   relationship: string;
   role: string;
@@ -73,7 +73,7 @@ interface CoachNextWorkout extends Titled {
 export interface CoachAthletes extends Items<CoachAthleteRow> {
   today: string;
 }
-export interface CoachDay {
+export interface AthleteDay {
   profile_id: string;
   workouts?: (Titled & { status: WorkoutStatus | 'skipped' })[];
 }
@@ -84,7 +84,7 @@ export interface IssuedTemplate {
 }
 
 /** With all that the coach may have found or left on the server; on anything else it isn't saved. */
-export interface WrittenIssue extends IssuedTemplate {
+export interface IssuedTemplateUpdate extends IssuedTemplate {
   seen?: readonly Omit<IssuedTemplate, 'source_template_id'>[];
 }
 
@@ -92,10 +92,10 @@ export interface WrittenIssue extends IssuedTemplate {
  * All that the writer of a value may have found or left in its place. Anything else there is newer: it
  * stays, and is the answer.
  */
-export type Seen = readonly (string | number | boolean | null)[];
+export type SeenValues = readonly (string | number | boolean | null)[];
 
 /** A text with all that its writer may have found or left in its place. */
-export interface WrittenNote {
+export interface NoteUpdate {
   note: string;
   /** Missing in what waits since before the app's update: that replaces the note, as it meant to. */
   seen?: readonly string[];
@@ -105,7 +105,7 @@ export interface ExerciseNote {
   exercise_id: string;
   note: string;
 }
-export interface ExerciseSetting {
+export interface ExerciseWeightStep {
   exercise_id: string;
   /** Null: the app's own step. */
   weight_step_kg: number | null;
@@ -150,7 +150,7 @@ export interface GirthEntry {
   updated_at?: string;
 }
 /** The values of a day. */
-export type DayValues = Pick<BodySizesDay, 'weight_kg' | 'weight_updated_at' | 'girths'>;
+export type BodySizeValues = Pick<BodySizesDay, 'weight_kg' | 'weight_updated_at' | 'girths'>;
 /** Only the values to change; null removes one. */
 export interface BodySizesPatch {
   weight_kg?: number | null;

@@ -8,7 +8,7 @@ import type {
   LastDone,
   PreviousSet,
   SetRecord,
-  WorkoutBase,
+  MergeBase,
   WorkoutDetail,
   WorkoutFields,
   WorkoutListItem,
@@ -47,7 +47,7 @@ export interface LocalWorkout extends WorkoutFields {
    * The copy from which this one was made, as a rule the server's last one: what differs from it was
    * changed on this phone. Absent until the server has the workout.
    */
-  base?: WorkoutBase;
+  base?: MergeBase;
   /** When the user began, took over or last changed the running workout on this phone, in milliseconds. */
   editedAt?: number;
   /** The plan as it was when this workout was started from it. */
@@ -57,23 +57,23 @@ export interface LocalWorkout extends WorkoutFields {
   runningOneRms?: Readonly<Record<string, number>>;
   revertToPlan?: boolean;
   /** With `revertToPlan`, the plan as the server had it when the workout began. */
-  begunFrom?: WorkoutBase;
+  begunFrom?: MergeBase;
   /** The comment that the coach saw while writing a new one here; absent once that is sent. */
   coachNoteSeen?: string | null;
 }
 
-/** A workout that is saved, made anew or in an editor. */
-export interface SavedWorkout extends LocalWorkout {
+/** A workout that is about to be saved, whether new or from an editor. */
+export interface WorkoutToSave extends LocalWorkout {
   /**
    * The workout as the editor opened it: by then the phone may have sent it or taken in what others
    * have changed. None for a new one.
    */
-  opened?: WorkoutBase | null;
+  opened?: MergeBase | null;
 }
 
 /** A workout in an editor. */
-export interface EditedWorkout extends SavedWorkout {
-  opened: WorkoutBase | null;
+export interface EditedWorkout extends WorkoutToSave {
+  opened: MergeBase | null;
 }
 
 export interface LocalWorkoutExercise extends EntryFields {
@@ -86,14 +86,14 @@ export interface LocalWorkoutExercise extends EntryFields {
   local_previous?: PreviousSet[];
   pendingHistorySetId?: string;
   /** What the app has filled into open sets on this phone. */
-  handedOn?: HandedValue[];
+  handedOn?: FilledInValue[];
   goal?: GoalDefault;
   /** The exercise that this entry replaced. */
   replaces?: string;
 }
 
 /** A value that nobody has typed; it counts as untouched while the open set still holds it. */
-export interface HandedValue {
+export interface FilledInValue {
   /** The set that has it too; empty for a value of the last time, or one worked out. */
   from: string;
   to: string;
@@ -126,11 +126,11 @@ export interface ServerExerciseInfo {
 
 /** A workout waiting to be sent. Queueing it again replaces it and raises its revision. */
 export interface OutboxEntry extends LocalWorkout {
-  queued?: QueueNotes;
+  queued?: QueueFields;
 }
 
 /** What the queue notes beside a workout. */
-export interface QueueNotes {
+export interface QueueFields {
   /** Absent for what is the diary's own. */
   coachAction?: 'plan' | 'note';
   coachAccount?: string;
@@ -290,10 +290,10 @@ export interface WorkoutTotals {
 }
 
 /** The lists of a diary that are absent until this phone has had them once. */
-export type DiaryList = 'catalog' | 'templates' | 'history';
+export type DiaryListName = 'catalog' | 'templates' | 'history';
 
 /** Why such a list is not there. */
-export type Absence = 'loading' | 'refused' | 'offline';
+export type ListAbsenceReason = 'loading' | 'refused' | 'offline';
 
 export type SyncState = 'idle' | 'syncing' | 'offline' | 'error';
 
@@ -362,7 +362,7 @@ export interface WorkoutState {
   /** The history, or until it has come only what this phone itself has changed. */
   rows: WorkoutListItem[];
   /** Why a list is missing; means nothing for a list that is there. */
-  absences: Readonly<Record<DiaryList, Absence>>;
+  absences: Readonly<Record<DiaryListName, ListAbsenceReason>>;
   /** Deleted on this phone; the server has not heard of it yet. */
   pendingDeletes: string[];
   lastFinished: OutboxEntry | WorkoutDetail | null;
@@ -407,8 +407,8 @@ export interface WorkoutOperations {
   discard: () => void;
   editFinishedTimes: (workoutId: string, startedAt: string, finishedAt: string | null) => void;
   draftPastWorkout: (start: Date, end: Date) => EditedWorkout | null;
-  saveFinished: (workout: SavedWorkout, writeIntensity?: boolean) => void;
-  savePlan: (workout: SavedWorkout) => void;
+  saveFinished: (workout: WorkoutToSave, writeIntensity?: boolean) => void;
+  savePlan: (workout: WorkoutToSave) => void;
   /** `diaryId`: the plan's diary, when another one may be open by now. */
   deletePlan: (workoutId: string, diaryId?: string) => void;
   deleteFinished: (workoutId: string) => void;

@@ -8,18 +8,18 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
-import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
+import { useCoverOnAutoClose } from '@/foundation/ui/sheet/useCoverOnAutoClose';
+import { useIsStillOpen } from '@/foundation/ui/sheet/useIsStillOpen';
 import { Text } from '@/foundation/ui/Text';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar, type PhotoOwner } from '@/session/Avatar';
 import {
-  type PhotoChange,
+  type PhotoChangeResult,
   pickProfilePhoto,
   removeProfilePhoto,
-  tellPhoto,
-  withPhoto,
+  tellPhotoError,
+  sessionPhotoUpdater,
 } from '@/session/profilePhotoService';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -33,21 +33,21 @@ interface PhotoSheetProps {
 export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetProps) {
   const { ink } = useTheme();
   const updateSession = useVandelorix(session => session.updateSession);
-  const { busy, error, setError, run } = useRequest(failure => messageOf(failure, ''));
-  const isSameOpening = useSameOpening(visible);
-  const close = useUnaskedClosing(visible, onClose);
+  const { busy, error, setError, run } = useRequestRunner(failure => messageOf(failure, ''));
+  const isSameOpening = useIsStillOpen(visible);
+  const close = useCoverOnAutoClose(visible, onClose);
   const { id } = profile;
 
-  const make = (change: () => Promise<PhotoChange>) =>
+  const make = (change: () => Promise<PhotoChangeResult>) =>
     run(async () => {
       const result = await change();
       if ('error' in result) {
-        if (!isSameOpening()) return tellPhoto(result.error);
+        if (!isSameOpening()) return tellPhotoError(result.error);
         throw new Error(result.error);
       }
       if (!('profile' in result)) return;
       const photo_version = result.profile.photo_version ?? null;
-      updateSession(withPhoto(id, photo_version));
+      updateSession(sessionPhotoUpdater(id, photo_version));
       onChanged?.(photo_version);
       if (isSameOpening()) onClose();
     });

@@ -14,7 +14,7 @@ import {
   useIsCoach,
   useOwnProfile,
 } from '@/session/useDiaries';
-import { SessionStore, useVandelorix } from '@/session/useVandelorix';
+import { SessionStoreContext, useVandelorix } from '@/session/useVandelorix';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 
 test('signing out leaves no way back into the account', async () => {
@@ -66,7 +66,7 @@ test('whose diary is whose', async () => {
     archivedProfiles,
   });
   const wrapper = ({ children }: { children: ReactNode }) => (
-    <SessionStore value={store}>{children}</SessionStore>
+    <SessionStoreContext value={store}>{children}</SessionStoreContext>
   );
 
   let draws = 0;

@@ -8,29 +8,29 @@ import {
 import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
+import { retryUntilDone } from '@/foundation/retryUntilDoneService';
 import { signedIn } from '@/foundation/store/signedInStore';
 import { useStore } from '@/foundation/store/useStore';
-import { untilDone } from '@/foundation/untilDoneService';
 import { forgetOlderPages } from '@/platform/pageHistory';
-import { SIGN_IN_AGAIN } from '@/session/authRules';
-import { leftDiaries } from '@/session/leftDiariesStore';
+import { SIGN_IN_AGAIN_HREF } from '@/session/authRules';
+import { leftDiaryCleanup } from '@/session/leftDiaryCleanupService';
 import { saveLostPhoto } from '@/session/profilePhotoService';
-import { resetTo, takeScreensFrom } from '@/session/resetTo';
+import { resetTo, registerOpenScreens } from '@/session/resetTo';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 /** Starts and stops the session service and connects it with the running app. */
 export function VandelorixProvider({ children }: { children: ReactNode }) {
   const sharedLink = useSharedLink();
   const screens = useNavigationContainerRef();
-  useEffect(() => takeScreensFrom(() => screens.getRootState(), forgetOlderPages), [screens]);
+  useEffect(() => registerOpenScreens(() => screens.getRootState(), forgetOlderPages), [screens]);
   const toWayIn = useEffectEvent((hasEnded: boolean) =>
-    resetTo(router, sharedLink ?? (hasEnded ? SIGN_IN_AGAIN : '/onboarding')),
+    resetTo(router, sharedLink ?? (hasEnded ? SIGN_IN_AGAIN_HREF : '/onboarding')),
   );
   useEffect(() => session.start(hasEnded => toWayIn(hasEnded)), []);
-  useEffect(() => leftDiaries.start(), []);
+  useEffect(() => leftDiaryCleanup.start(), []);
   useLostPhoto(useStore(signedIn, now => now.account));
-  return <SessionStore value={session.store}>{children}</SessionStore>;
+  return <SessionStoreContext value={session.store}>{children}</SessionStoreContext>;
 }
 
 function useLostPhoto(account: string | null) {
@@ -38,7 +38,7 @@ function useLostPhoto(account: string | null) {
     if (!account) return undefined;
     // Once only: the app also comes to the front between a camera's permission and its photo.
     let isSaved = false;
-    return untilDone(
+    return retryUntilDone(
       async () => (isSaved ||= await saveLostPhoto(session.store.get().updateSession)),
     );
   }, [account]);

@@ -1,4 +1,4 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 
 export const PASSWORD_HINT = 'Не короче 8 символов, буквы и цифры, без пробелов по краям.';
 
@@ -14,8 +14,8 @@ export function cleanEmail(text: string): string {
 export function validateName(text: string): string {
   const name = cleanName(text);
   if (!name) return 'Введите имя';
-  return name.length > LONGEST.person
-    ? `Имя должно быть не длиннее ${LONGEST.person} символов`
+  return name.length > MAX_LENGTH.person
+    ? `Имя должно быть не длиннее ${MAX_LENGTH.person} символов`
     : '';
 }
 
@@ -42,4 +42,4 @@ export function withInvite<P extends string>(pathname: P, invite: string) {
 }
 
 /** Where somebody is led whose session has ended without his doing. */
-export const SIGN_IN_AGAIN = { pathname: '/login', params: { ended: '1' } } as const;
+export const SIGN_IN_AGAIN_HREF = { pathname: '/login', params: { ended: '1' } } as const;

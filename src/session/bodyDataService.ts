@@ -4,7 +4,12 @@ import type { Measurement, Profile } from '@/records/accountRecords';
 import type { Items } from '@/records/operationTypes';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
 import type { SessionCaches } from '@/session/sessionCacheStore';
-import { type Account, byDay, sameOr, type SessionFactsStore } from '@/session/sessionFactsStore';
+import {
+  type AccountToken,
+  byDay,
+  reuseIfEqual,
+  type SessionFactsStore,
+} from '@/session/sessionFactsStore';
 import type { SessionFacts, SessionOperations } from '@/session/sessionTypes';
 
 export interface BodyDataTools {
@@ -26,7 +31,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   /** Counts what was saved or deleted: an answer to a request from before would undo it. */
   let changes = 0;
 
-  const isShown = (account: Account, profileId: string | null) =>
+  const isShown = (account: AccountToken, profileId: string | null) =>
     account.isCurrent() && facts.get().profileId === profileId;
 
   /** What a load that failed before has told is then no longer true. */
@@ -44,14 +49,14 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   }
 
   /** False when nothing is stored or another diary has been selected meanwhile. */
-  async function showStored(account: Account, profileId: string): Promise<boolean> {
+  async function showStored(account: AccountToken, profileId: string): Promise<boolean> {
     const stored = await caches.loadProfileData(profileId);
     if (!stored || !isShown(account, profileId)) return false;
     facts.change({ bodyLoaded: true, ...stored });
     return true;
   }
 
-  async function load(account: Account, profile: Profile): Promise<void> {
+  async function load(account: AccountToken, profile: Profile): Promise<void> {
     const { token } = account;
     let measurements: Measurement[];
     try {
@@ -67,7 +72,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     if (!isShown(account, profile.id)) return;
 
     const selectedMeasurementId = measurements.at(-1)?.id ?? null;
-    measurements = sameOr(facts.get().measurements, measurements);
+    measurements = reuseIfEqual(facts.get().measurements, measurements);
     listCame(profile.id, { bodyLoaded: true, measurements, selectedMeasurementId });
 
     const isOwner = profile.role === 'owner';
@@ -83,7 +88,11 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     if (facts.get().selectedMeasurementId === selectedMeasurementId) facts.change({ segments });
   }
 
-  async function loadSegments(account: Account, measurementId: string, selectedId: string | null) {
+  async function loadSegments(
+    account: AccountToken,
+    measurementId: string,
+    selectedId: string | null,
+  ) {
     const { profileId } = facts.get();
     const segments = await listOf(api.segments(account.token, measurementId));
     const isSelected = facts.get().selectedMeasurementId === selectedId;
@@ -91,7 +100,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   }
 
   /** Takes over a list from which one measurement was deleted, or to which one came back. */
-  function applyList(account: Account, list: Measurement[], selectedId: string | null) {
+  function applyList(account: AccountToken, list: Measurement[], selectedId: string | null) {
     const { profileId, measurements, selectedMeasurementId, segments } = facts.get();
     if (!profileId) return;
     const before = selectedMeasurementId ?? measurements.at(-1)?.id ?? null;
@@ -130,7 +139,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   }
 
   async function withProgress<T>(
-    work: (account: Account) => Promise<T>,
+    work: (account: AccountToken) => Promise<T>,
     fallback: string,
     otherwise: T,
   ): Promise<T> {
@@ -151,7 +160,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
    * A reload that fails is not reported, because the server has the measurement and nobody should
    * save it twice.
    */
-  async function saved(account: Account, id: string, profile: Profile | null, notice: string) {
+  async function saved(account: AccountToken, id: string, profile: Profile | null, notice: string) {
     changes += 1;
     try {
       await forgetSegments(id);
@@ -190,7 +199,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
         return;
       }
       listCame(profileId);
-      const list = sameOr(measurements, answer);
+      const list = reuseIfEqual(measurements, answer);
       if (list === measurements) return;
       const { selectedMeasurementId: selected } = facts.get();
       const isOlder =
@@ -201,7 +210,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     async uploadPdf(file) {
       const profile = facts.get().selectedProfile;
       if (!profile) return false;
-      const upload = async (account: Account) => {
+      const upload = async (account: AccountToken) => {
         const { measurement_id } = await api.uploadPdf(account.token, profile.id, file);
         return saved(account, measurement_id, profile, 'PDF успешно загружен.');
       };
@@ -209,7 +218,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     },
 
     extractPhoto(file) {
-      const extract = async (account: Account) =>
+      const extract = async (account: AccountToken) =>
         (await api.extractPhoto(account.token, file)).parsed ?? null;
       return withProgress(extract, 'Не удалось распознать фото.', null);
     },
@@ -217,7 +226,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     saveManual(body) {
       const selected = facts.get().selectedProfile;
       const profile = selected?.id === body.profile_id ? selected : null;
-      const save = async (account: Account) => {
+      const save = async (account: AccountToken) => {
         const { measurement_id } = await api.createManualMeasurement(account.token, body);
         return saved(account, measurement_id, profile, 'Измерение сохранено.');
       };

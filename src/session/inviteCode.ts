@@ -19,11 +19,11 @@ export function codeIn(text: string): string {
     .replace(/[А-Я]/g, letter => ALIKE[RUSSIAN.indexOf(letter)] ?? letter)
     .replace(/[^\p{L}\p{N}]+/gu, '-');
   const code = CODES.map(pattern => pattern.exec(`-${groups}-`)?.[1]).find(Boolean) ?? groups;
-  return code.replaceAll('-', '').slice(0, LONGEST) || (text.trim() && '-');
+  return code.replaceAll('-', '').slice(0, MAX_CODE_LENGTH) || (text.trim() && '-');
 }
 
 /** Long enough for every code, and short enough for an address. */
-const LONGEST = 20;
+const MAX_CODE_LENGTH = 20;
 
 function decoded(text: string): string {
   try {

@@ -15,7 +15,10 @@ let forgetOlderPages = (): void => undefined;
  * anything to close. `forgetOlder` drops the pages that a browser has kept since before the app was
  * reloaded.
  */
-export function takeScreensFrom(read: typeof openScreens, forgetOlder = forgetOlderPages): void {
+export function registerOpenScreens(
+  read: typeof openScreens,
+  forgetOlder = forgetOlderPages,
+): void {
   openScreens = read;
   forgetOlderPages = forgetOlder;
 }

@@ -1,5 +1,5 @@
 import type { AuthToken } from '@/api/authToken';
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { createStore } from '@/foundation/store/store';
 import type { AuthSession, Measurement, Profile } from '@/records/accountRecords';
 import type { SessionFacts, SessionState } from '@/session/sessionTypes';
@@ -62,7 +62,7 @@ function sessionState(facts: SessionFacts, before?: SessionState): SessionState 
 }
 
 /** The account for which something was started. What ends after another sign-in or a sign-out is dropped. */
-export interface Account {
+export interface AccountToken {
   token: string;
   isCurrent: () => boolean;
 }
@@ -83,7 +83,7 @@ export function createSessionFacts(signInNumber: AuthToken['signInNumber']) {
       change(profileId === get().profileId ? patch : { ...NO_BODY, ...patch, profileId });
     },
 
-    account(): Account | null {
+    account(): AccountToken | null {
       const { token, signIn } = get();
       const isCurrent = () => signInNumber() === signIn;
       return token && isCurrent() ? { token, isCurrent } : null;
@@ -103,6 +103,6 @@ export function byDay(measurements: Measurement[]): Measurement[] {
 }
 
 /** Gives the old record when the new one is equal, so that nothing is redrawn. */
-export function sameOr<T>(old: T | null, read: T): T {
-  return old && sameContent(old, read) ? old : read;
+export function reuseIfEqual<T>(old: T | null, read: T): T {
+  return old && isDeepEqual(old, read) ? old : read;
 }

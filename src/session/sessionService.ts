@@ -1,23 +1,23 @@
 import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
-import { whenTokenRefused } from '@/api/transport';
+import { onTokenRefused } from '@/api/transport';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { signedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData, FRESH_MS, LOAD_FAILED } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
-import { forgetMeasurementSegments } from '@/session/segmentsStore';
+import { forgetMeasurementSegments } from '@/session/bodySegmentsStore';
 import * as phoneCaches from '@/session/sessionCacheStore';
 import type { SessionCache } from '@/session/sessionCacheStore';
 import {
-  type Account,
+  type AccountToken,
   createSessionFacts,
   pickProfile,
-  sameOr,
+  reuseIfEqual,
   SIGNED_OUT,
 } from '@/session/sessionFactsStore';
 import type { SessionContext, SessionOperations } from '@/session/sessionTypes';
@@ -32,7 +32,7 @@ export interface SessionTools extends BodyDataTools {
   every: (ms: number, task: () => void) => () => void;
   onForeground: (listener: () => void) => () => void;
   /** Tells of refused tokens, and of requests refused for want of one, until the returned function is called. */
-  whenTokenRefused: (listener: (token?: string) => void) => () => void;
+  onTokenRefused: (listener: (token?: string) => void) => () => void;
 }
 
 /** `hasEnded`: the server has ended the session, and nobody has signed out. */
@@ -40,7 +40,15 @@ type WayIn = (hasEnded: boolean) => void;
 
 /** Who is signed in, which diary is selected, and whether the server answers. */
 export function createSessionService(tools: SessionTools) {
-  const { auth, api, caches, every, onForeground, whenTokenRefused, now = Date.now } = tools;
+  const {
+    auth,
+    api,
+    caches,
+    every,
+    onForeground,
+    onTokenRefused: whenTokenRefused,
+    now = Date.now,
+  } = tools;
   const facts = createSessionFacts(auth.signInNumber);
   const body = createBodyData(facts, tools);
 
@@ -91,7 +99,7 @@ export function createSessionService(tools: SessionTools) {
     }
     if (!isCurrent()) return;
 
-    session = sameOr(facts.get().session, session);
+    session = reuseIfEqual(facts.get().session, session);
     const openId = opened === openedBefore ? wantedId : facts.get().profileId;
     // If a load closed a diary that was archived elsewhere, its page would open it again, without end.
     const stillOpen = session.profiles.find(({ id }) => id === openId);
@@ -109,7 +117,7 @@ export function createSessionService(tools: SessionTools) {
     return asOf === changes ? session : newestSession(token);
   }
 
-  async function showStored(account: Account, stored: SessionCache, wantedId: string | null) {
+  async function showStored(account: AccountToken, stored: SessionCache, wantedId: string | null) {
     const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
     facts.select(choice?.id ?? null, { session: stored.session });
     if (choice) await body.showStored(account, choice.id);
@@ -175,7 +183,7 @@ export function createSessionService(tools: SessionTools) {
     if (!account || Math.abs(now() - toldAt) < FRESH_MS) return;
     const session = await newestSession(account.token).catch(() => null);
     const { session: before, profileId } = facts.get();
-    if (!session || !account.isCurrent() || sameContent(session, before)) return;
+    if (!session || !account.isCurrent() || isDeepEqual(session, before)) return;
     // A coach may be at work in a diary that was archived or closed to him: his forms need it until he leaves.
     if (pickProfile(session, profileId)?.id !== profileId) return;
     facts.change({ session });
@@ -289,7 +297,7 @@ export const session = createSessionService({
   api: apiClient,
   caches: phoneCaches,
   forgetSegments: forgetMeasurementSegments,
-  whenTokenRefused,
+  onTokenRefused,
   every(ms, task) {
     const timer = setInterval(task, ms);
     return () => clearInterval(timer);

@@ -7,7 +7,7 @@ import type { TemplateEntry } from '@/training-data/library/templateResolution';
 type Entries = readonly TemplateEntry[];
 type Diary = Pick<WorkoutStore, 'diary' | 'catalogById' | 'createExercise'>;
 
-export const hasForeign = (entries: Entries): boolean =>
+export const hasForeignExercises = (entries: Entries): boolean =>
   entries.some(({ exercise }) => isForeign(exercise));
 
 const isSame = (a: CatalogExercise, b: CatalogExercise) =>
@@ -17,10 +17,10 @@ const isSame = (a: CatalogExercise, b: CatalogExercise) =>
   a.equipment === b.equipment;
 
 /**
- * The entries as the open diary can train by them: what it lacks is made in it. Rejects with the name of
- * the exercise that can't come.
+ * The entries with exercises of the open diary; those that it lacks are created in it. Rejects with the
+ * name of the exercise that can't be created.
  */
-export async function withExercisesHere(
+export async function ensureExercises(
   entries: Entries,
   read: () => Diary,
 ): Promise<TemplateEntry[]> {

@@ -1,5 +1,5 @@
 import { type FigureFills, workedFills } from '@/foundation/figure/figureFills';
-import { exercisesWord, setsWord, spaced } from '@/foundation/language/russian';
+import { exercisesWord, setsWord, plainSpaces } from '@/foundation/language/russian';
 import type { Palette } from '@/foundation/theme/palettes';
 
 /** A muscle in several lists takes the colour of the last. */
@@ -17,5 +17,5 @@ export function setFills(
 }
 
 export function setCountText(exercises: number, sets: number): [exercises: string, sets: string] {
-  return [spaced(exercisesWord(exercises)), `${sets} ${setsWord(sets)}`];
+  return [plainSpaces(exercisesWord(exercises)), `${sets} ${setsWord(sets)}`];
 }

@@ -24,7 +24,7 @@ import { isWarmup } from '@/training-data/workout/localWorkout';
 export const MAX_LINES = 40;
 
 /** How many of the exercises a template has no room for. */
-export const beyondLimit = (exercises: readonly LocalWorkoutExercise[]): number =>
+export const excessExerciseCount = (exercises: readonly LocalWorkoutExercise[]): number =>
   Math.max(0, exercises.filter(({ sets }) => !sets.every(isWarmup)).length - MAX_LINES);
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
@@ -33,7 +33,7 @@ type PayloadLine = TemplatePayload['exercises'][number];
 const isAssigned = (record: TemplateRecord) =>
   Boolean(record.is_assigned || record.assigned_by_user_id);
 
-export const isOwnSet = (record: TemplateRecord): boolean =>
+export const isOwnTemplate = (record: TemplateRecord): boolean =>
   Boolean(record.is_own && !record.is_system && !isAssigned(record) && !record.program);
 
 const hasWeight = (line: TemplateExerciseLine) =>
@@ -130,7 +130,7 @@ export function payloadOf(record: TemplateRecord): TemplatePayload {
 }
 
 /** The exercises for which an own template stores weights; the others get theirs from the one-rep max. */
-export const weightedExercises = (record?: TemplateRecord | null): ReadonlySet<string> =>
+export const exerciseIdsWithWeight = (record?: TemplateRecord | null): ReadonlySet<string> =>
   new Set(record?.exercises?.filter(hasWeight).map(line => line.exercise_id));
 
 /** Weights and notes are kept only where the edited own template already had them. */
@@ -140,7 +140,7 @@ export function setPayloadFrom(
   catalogById: Catalog,
   source?: TemplateRecord | null,
 ): TemplatePayload {
-  const weighted = weightedExercises(source);
+  const weighted = exerciseIdsWithWeight(source);
   const keepsNotes = Boolean(source?.is_own && !isAssigned(source));
   const groups = supersetNumbers(exercises.flatMap(({ superset_group }) => superset_group ?? []));
   const lines = exercises

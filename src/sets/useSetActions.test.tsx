@@ -13,7 +13,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { usePreviewActions } from '@/sets/useSetActions';
 import { resolveItem } from '@/training-data/library/templateResolution';
 import { sampleEntry, sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
@@ -66,9 +66,9 @@ async function openPreview(
     },
   } as unknown as WorkoutStore);
   const App = ({ children }: { children: ReactNode }) => (
-    <SessionStore value={session}>
+    <SessionStoreContext value={session}>
       <WorkoutContext value={workout}>{children}</WorkoutContext>
-    </SessionStore>
+    </SessionStoreContext>
   );
   const page = (text: string) => () => <Text>{text}</Text>;
   await renderRouter(

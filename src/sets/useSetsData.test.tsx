@@ -5,7 +5,7 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { useSetsData } from '@/sets/useSetsData';
 import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 
@@ -21,9 +21,9 @@ const workout = createStore({
 } as unknown as WorkoutStore);
 
 const App = ({ children }: { children: ReactNode }) => (
-  <SessionStore value={session}>
+  <SessionStoreContext value={session}>
     <WorkoutContext value={workout}>{children}</WorkoutContext>
-  </SessionStore>
+  </SessionStoreContext>
 );
 
 test('the library with the user’s own sets; a tick of a set leaves all of it as it was', async () => {

@@ -10,8 +10,8 @@ import type { Catalog } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { withOwnChanges } from '@/sets/own/ownTemplates';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { isOwnSet, librarySets } from '@/sets/templateRecords';
-import { preferences as allPreferences } from '@/training-data/goals/preferencesStore';
+import { isOwnTemplate, librarySets } from '@/sets/templateRecords';
+import { preferencesStore as allPreferences } from '@/training-data/goals/preferencesStore';
 import { mainGoalOf } from '@/training-data/goals/questionnaire';
 import { fitFromPreferences } from '@/training-data/goals/trainingFit';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -75,7 +75,7 @@ function useLibrary() {
   const records = recordsOf(listed, own.changes);
   /** The record of a template that the user made himself. */
   const ownSet = useCallback(
-    (id: string) => records?.find(record => record.id === id && isOwnSet(record)) ?? null,
+    (id: string) => records?.find(record => record.id === id && isOwnTemplate(record)) ?? null,
     [records],
   );
   return { templates: templatesOf(records, listed !== null), own, ownSet };

@@ -4,13 +4,13 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { Dimensions, Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { FoldNav } from '@/navigation/FoldNav';
 import type { Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { TabsLayout } from '@/shell/TabsLayout';
 
 const PHONE = { width: 412, height: 915 };
@@ -26,11 +26,11 @@ async function openTabs(ProgressPage = page('Страница прогресса
   await renderRouter(
     {
       _layout: () => (
-        <SessionStore value={store}>
-          <WorkoutContext value={workout.store}>
+        <SessionStoreContext value={store}>
+          <WorkoutContext value={workoutService.store}>
             <Stack screenOptions={{ headerShown: false }} />
           </WorkoutContext>
-        </SessionStore>
+        </SessionStoreContext>
       ),
       exercise: () => <FoldNav current="dashboard" placement="rail" />,
       '(tabs)/_layout': TabsLayout,

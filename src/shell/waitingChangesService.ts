@@ -1,10 +1,10 @@
 import { bodySizesStore } from '@/body/sizes/bodySizesStore';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
-import { pulseStore } from '@/engine/watch/pulseStore';
+import { pulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import { weightStepsStore } from '@/engine/weightStepsStore';
 import { exerciseNotesStore } from '@/exercises/technique/exerciseNotesStore';
+import { retryUntilDone } from '@/foundation/retryUntilDoneService';
 import type { Store } from '@/foundation/store/store';
-import { untilDone } from '@/foundation/untilDoneService';
 import { hintStore } from '@/hints/hintStore';
 import type { AuthSession } from '@/records/accountRecords';
 import { isOwnProfile } from '@/session/diaries';
@@ -30,7 +30,7 @@ async function sendPulse({ user, profiles }: AuthSession): Promise<boolean> {
   const own = profiles.filter(profile => isOwnProfile(profile, user.id));
   const sent = await Promise.all(
     own.map(({ id }) =>
-      pulseStore.sendWaiting(id, async () => {
+      pulseTraceStore.sendWaiting(id, async () => {
         const active = await workoutStorage.loadActive(id);
         const outbox = await workoutStorage.loadQueue(id, null);
         return new Set([...(active ? [active] : []), ...outbox].map(workout => workout.id));
@@ -43,14 +43,14 @@ async function sendPulse({ user, profiles }: AuthSession): Promise<boolean> {
 type Session = Pick<Store<Pick<SessionState, 'session' | 'profileId'>>, 'get' | 'subscribe'>;
 
 /** Does so whenever an account begins to use the phone, its diaries have changed or the app comes to the front. */
-export function sendWhenSignedIn(session: Session): void {
+export function startSendingChanges(session: Session): void {
   let stop = () => {};
   session.subscribe((now, before) => {
     // While the own diary is open, the watch's bridge sends its traces; whoever opens another one leaves the rest behind.
     const isSame = now.session?.profiles === before.session?.profiles;
     if (isSame && now.profileId === before.profileId) return;
     stop();
-    stop = untilDone(async () => {
+    stop = retryUntilDone(async () => {
       await new Promise(resolve => setTimeout(resolve, CALM_MS));
       const account = session.get().session;
       if (!account) return true;

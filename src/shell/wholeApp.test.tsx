@@ -5,7 +5,7 @@ import { createInterface } from 'node:readline';
 import type { AlertButton } from 'react-native';
 
 /** Only what never comes takes so long, even on a busy machine. */
-const PATIENCE_MS = 45_000;
+const TIMEOUT_MS = 45_000;
 const WINDOW = { width: 412, height: 915 };
 
 type Library = typeof import('@testing-library/react-native');
@@ -124,7 +124,7 @@ async function openApp() {
 }
 
 async function waitFor<T>(what: string, find: () => T | undefined): Promise<T> {
-  const end = Date.now() + PATIENCE_MS;
+  const end = Date.now() + TIMEOUT_MS;
   for (;;) {
     if (complaints.length > 0) throw new Error(`Before ${what} came: ${complaints.join('\n')}`);
     const found = find();

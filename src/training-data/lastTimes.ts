@@ -37,7 +37,7 @@ export const withoutWarmups = <Done extends LastTimeSet>(
 ): Done[] => sets?.filter(set => !set.warmup) ?? [];
 
 /** The values of a done set that are shown when the exercise is done again. */
-export const previousSet = (set: SetRecord): PreviousSet => ({
+export const asPreviousSet = (set: SetRecord): PreviousSet => ({
   ...doneValues(set),
   position: set.position,
   level: set.actual_level ?? null,

@@ -63,7 +63,7 @@ export function recordBarOf(
   const typed = maxima.filter(
     one => one.isTyped && one.at > workout.from && one.at <= workout.at && !wasLifted(one),
   );
-  return highest([...maximaBefore(maxima, workout), ...typed]);
+  return highestKg([...maximaBefore(maxima, workout), ...typed]);
 }
 
 /**
@@ -92,12 +92,13 @@ export function maximaThatCount<One extends { kg: number; at: number; isTyped?: 
 }
 
 /** The newest value sets the working weights. */
-export const currentOf = (maxima: readonly Maximum[]) => maximaThatCount(maxima).at(-1)?.kg ?? null;
+export const currentMaximumKg = (maxima: readonly Maximum[]) =>
+  maximaThatCount(maxima).at(-1)?.kg ?? null;
 
-export const highest = (maxima: readonly Maximum[]) =>
-  maxima.reduce<number | null>((most, { kg }) => higher(most, kg), null);
+export const highestKg = (maxima: readonly Maximum[]) =>
+  maxima.reduce<number | null>((most, { kg }) => higherOf(most, kg), null);
 
-export const higher = (a: number | null, b: number | null) =>
+export const higherOf = (a: number | null, b: number | null) =>
   a === null || b === null ? (a ?? b) : Math.max(a, b);
 
 const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg, bar);
@@ -106,7 +107,7 @@ const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg
  * The ids of the workouts that hold a record, and of a few that may not: whether a value typed in
  * during a workout had been lifted there before, only its sets tell.
  */
-export function withRecord(maxima: readonly Maximum[]): string[] {
+export function recordWorkoutIds(maxima: readonly Maximum[]): string[] {
   const typed = maxima.filter(maximum => maximum.isTyped);
   const staysBelow = ({ from, at, kg }: Maximum) =>
     typed.some(one => one.at > from && one.at <= at && one.kg >= kg + SAME_KG);
@@ -114,7 +115,7 @@ export function withRecord(maxima: readonly Maximum[]): string[] {
   return [...maxima].sort(byStart).flatMap(maximum => {
     const { id, kg, isTyped } = maximum;
     const isRecord = !isTyped && beats(kg, bar) && !staysBelow(maximum);
-    bar = higher(bar, kg);
+    bar = higherOf(bar, kg);
     return isRecord ? id : [];
   });
 }
@@ -125,8 +126,8 @@ export function estimateOf(set: SetRecord, kind: string | undefined): number | n
   return estimateOneRm(set.actual_weight_kg, set.actual_reps);
 }
 
-export const bestOf = (entry: { sets: SetRecord[] }, kind: string | undefined) =>
-  entry.sets.reduce<number | null>((best, set) => higher(best, estimateOf(set, kind)), null);
+export const bestEstimateOf = (entry: { sets: SetRecord[] }, kind: string | undefined) =>
+  entry.sets.reduce<number | null>((best, set) => higherOf(best, estimateOf(set, kind)), null);
 
 interface MeasuredEntry {
   exerciseId: string;
@@ -136,10 +137,10 @@ interface MeasuredEntry {
 }
 
 /** What each entry of a workout must beat: a record raises the bar of later entries with the exercise. */
-export function barsInWorkout(entries: readonly MeasuredEntry[]): (number | null)[] {
+export function recordBarsInWorkout(entries: readonly MeasuredEntry[]): (number | null)[] {
   const records = new Map<string, number>();
   return entries.map(({ exerciseId, best, bar }) => {
-    const raised = higher(bar, records.get(exerciseId) ?? null);
+    const raised = higherOf(bar, records.get(exerciseId) ?? null);
     if (best !== null && beats(best, raised)) records.set(exerciseId, best);
     return raised;
   });

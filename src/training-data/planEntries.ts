@@ -13,7 +13,7 @@ import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { topSet, withoutWarmups } from '@/training-data/lastTimes';
 import type { LastTime } from '@/training-data/lastTimes';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
-import { copiedSet, nextTarget } from '@/training-data/workout/copiedSet';
+import { copiedSet, targetChooser } from '@/training-data/workout/copiedSet';
 
 interface SetTargets {
   target_weight_kg?: number | null;
@@ -120,7 +120,7 @@ export function withSetCount(entry: Entry, n: number): Entry {
 
 function setLike(last: SetRecord | undefined, position: number): SetRecord {
   if (!last) return planSet(position, {});
-  const { round: _round, ...copy } = copiedSet(last, position, nextTarget(false));
+  const { round: _round, ...copy } = copiedSet(last, position, targetChooser(false));
   const weight = copy.actual_weight_kg ?? last.actual_weight_kg;
   return { ...copy, set_type: 'working', actual_weight_kg: weight };
 }

@@ -1,7 +1,7 @@
 import { DAY_MS, daysBetween } from '@/foundation/language/days';
 import type { WorkoutTimes } from '@/foundation/language/days';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
-import { newestFirst } from '@/foundation/language/planDays';
+import { sortedNewestFirst } from '@/foundation/language/planDays';
 import type { Catalog, IntensityLevel, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 import { countedUntil, doneWorkouts, workoutDate } from '@/training-data/weekStreak';
@@ -54,10 +54,10 @@ export function recentDoneWorkouts<T extends WorkoutTimes & { status: string }>(
   max = Infinity,
   now = new Date(),
 ): T[] {
-  return newestFirst(doneWorkouts(workouts), now.getTime() - days * DAY_MS).slice(0, max);
+  return sortedNewestFirst(doneWorkouts(workouts), now.getTime() - days * DAY_MS).slice(0, max);
 }
 
-/** The same without what a wrong clock has dated ahead: figures are worked out from these. */
+/** The recent done workouts without those that a wrong clock has dated ahead. All statistics are computed from these. */
 export const countedWorkouts: typeof recentDoneWorkouts = (
   workouts,
   days,
@@ -77,7 +77,7 @@ export const recoveryWorkouts = <T extends WorkoutTimes & { status: string }>(
 ): T[] => countedWorkouts(workouts, RECOVERY_WINDOW_DAYS, Infinity, now);
 
 /** A set that counts as work; warm-ups never do. */
-export function isLogged(set: SetRecord): boolean {
+export function isDoneWorkingSet(set: SetRecord): boolean {
   return Boolean(set.completed_at) && set.set_type !== 'warmup';
 }
 
@@ -124,7 +124,7 @@ function sessionsByMuscle(workouts: readonly WorkoutDetail[], catalogById: Catal
     const day = 0 - Math.max(0, daysBetween(date, now));
     for (const entry of workout.exercises ?? []) {
       const exercise = catalogById.get(entry.exercise_id);
-      const logged = (entry.sets ?? []).filter(isLogged).length;
+      const logged = (entry.sets ?? []).filter(isDoneWorkingSet).length;
       if (!exercise || exercise.primary_muscle === 'cardio' || logged === 0) continue;
       const level = entry.intensity_level ?? null;
       const days = entry.recovery_days ?? DEFAULT_INTENSITY[level ?? 'medium'].recovery_days;

@@ -1,6 +1,6 @@
 import { DAY_MS, type WorkoutTimes } from '@/foundation/language/days';
 import { muscleFilters } from '@/foundation/language/exerciseWords';
-import { newestFirst } from '@/foundation/language/planDays';
+import { sortedNewestFirst } from '@/foundation/language/planDays';
 import type {
   Catalog,
   ExerciseKind,
@@ -9,8 +9,8 @@ import type {
   WorkoutDetail,
   WorkoutExerciseRecord,
 } from '@/records/workoutRecords';
-import { inOrder } from '@/training-data/inOrder';
-import { countedWorkouts, isLogged } from '@/training-data/recovery';
+import { countedWorkouts, isDoneWorkingSet } from '@/training-data/recovery';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
@@ -20,7 +20,7 @@ export const STRENGTH_WINDOW_WEEKS = 8;
 export const STRENGTH_MAX_REQUESTS = 32;
 export const STRENGTH_MAX_CANDIDATES = 16;
 /** The most that `strengthWorkouts` gives. */
-export const STRENGTH_WORKOUTS = 40;
+export const MAX_STRENGTH_WORKOUTS = 40;
 
 type BodyGroup = 'arm' | 'trunk' | 'leg';
 export const GROUPS: readonly BodyGroup[] = ['arm', 'trunk', 'leg'];
@@ -68,7 +68,7 @@ export interface TrendPoint {
 
 type OneRms = Readonly<Record<string, number | null>>;
 
-/** Workouts may name exercises by any id, even by a name that every object has. */
+/** Only an own property counts, because the id of an exercise may be any text, even "constructor". */
 export const hasOneRm = (oneRms: OneRms, id: string): boolean =>
   Object.hasOwn(oneRms, id) && oneRms[id] !== null;
 
@@ -80,7 +80,7 @@ export const strengthWorkouts = <T extends WorkoutTimes & { status: string; volu
   countedWorkouts(
     workouts.filter(workout => workout.volume_kg !== 0),
     STRENGTH_WINDOW_DAYS,
-    STRENGTH_WORKOUTS,
+    MAX_STRENGTH_WORKOUTS,
     now,
   );
 
@@ -113,7 +113,7 @@ export function groupSummary(workouts: readonly WorkoutDetail[], catalogById: Ca
       if (!group) continue;
       for (const set of entry.sets ?? []) {
         totals[group].volume += setTonnage(exercise.kind, set);
-        if (isLogged(set)) worked.add(group);
+        if (isDoneWorkingSet(set)) worked.add(group);
       }
     }
     for (const group of worked) totals[group].workouts += 1;
@@ -127,7 +127,7 @@ export function oneRmCandidates(
   workouts: readonly WorkoutDetail[],
   n: number,
 ): string[] {
-  const trained = newestFirst(workouts)
+  const trained = sortedNewestFirst(workouts)
     .flatMap(workout => workout.exercises ?? [])
     .map(entry => entry.exercise_id)
     .filter(id => hasOneRm(oneRms, id));
@@ -135,8 +135,8 @@ export function oneRmCandidates(
 }
 
 function strengthSets(entry: WorkoutExerciseRecord): StrengthSet[] {
-  return inOrder(entry.sets)
-    .filter(isLogged)
+  return sortedByPosition(entry.sets)
+    .filter(isDoneWorkingSet)
     .flatMap(set => {
       const { actual_weight_kg: weight, actual_reps: reps } = set;
       if (!weight || !reps) return [];
@@ -153,7 +153,7 @@ export function exerciseSessions(
   const sessions = new Map<string, ExerciseSession[]>();
   for (const workout of doneWorkouts(workouts)) {
     const date = workoutDate(workout);
-    const entries = inOrder(workout.exercises);
+    const entries = sortedByPosition(workout.exercises);
     for (const id of new Set(entries.map(entry => entry.exercise_id))) {
       if ((catalogById.get(id)?.kind ?? 'weight_reps') !== 'weight_reps') continue;
       // An exercise that was taken up again is still one result.

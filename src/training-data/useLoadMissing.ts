@@ -13,7 +13,7 @@ export function useSameList<T>(
 }
 
 /** What `read` knows of each id; the same record until it knows something else. */
-export function useKnown<T>(
+export function useKnownById<T>(
   ids: readonly string[],
   read: (id: string) => T | undefined,
 ): Readonly<Record<string, T>> {

@@ -3,12 +3,12 @@ import {
   dateLong,
   dayAndMonth,
   dayKey,
-  mondayOf,
+  mondayOfWeekIndex,
   shortDay,
   startOfWeek,
   WEEKDAYS,
   WEEKDAYS_SHORT,
-  weekNumber,
+  weekIndex,
 } from '@/foundation/language/days';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { finishedWorkouts } from '@/foundation/language/planDays';
@@ -201,14 +201,14 @@ export function historyByWeek(
 ): HistoryWeek[] {
   const weeks = new Map<number, WorkoutListItem[]>();
   for (const workout of workouts) {
-    const week = weekNumber(workoutDate(workout));
+    const week = weekIndex(workoutDate(workout));
     const items = weeks.get(week);
     if (items) items.push(workout);
     else weeks.set(week, [workout]);
   }
-  const thisWeek = weekNumber(now);
+  const thisWeek = weekIndex(now);
   return [...weeks].map(([week, items]) => {
-    const monday = mondayOf(week);
+    const monday = mondayOfWeekIndex(week);
     const volume = sumOf(items.map(workout => workout.volume_kg));
     const count = workoutsWord(items.length);
     return {

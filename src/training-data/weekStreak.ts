@@ -5,9 +5,9 @@ import {
   dayKey,
   daysSinceMonday,
   isDayKey,
-  mondayOf,
+  mondayOfWeekIndex,
   startOfWeek,
-  weekNumber,
+  weekIndex,
   workoutMoment,
 } from '@/foundation/language/days';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
@@ -104,7 +104,7 @@ export function streakModel(
 ): StreakModel {
   const weekGoal = { goal: Math.max(1, Math.round(goal)), changes: goalChanges };
   const goalForWeek = (date: Date) => goalAtWeek(dayKey(date), weekGoal);
-  const thisWeek = weekNumber(now);
+  const thisWeek = weekIndex(now);
   let first = thisWeek - minWeeks + 1;
   const end = countedUntil(now);
 
@@ -113,7 +113,7 @@ export function streakModel(
     if (workout.status !== 'done') continue;
     const moment = workoutDate(workout);
     if (moment > end) continue;
-    const number = weekNumber(moment);
+    const number = weekIndex(moment);
     if (number < first) first = number;
     const week = found.get(number) ?? { done: 0, days: new Set() };
     if (week.done === 0) found.set(number, week);
@@ -123,7 +123,7 @@ export function streakModel(
 
   const weeks: StreakWeek[] = [];
   for (let number = first; number <= thisWeek; number += 1) {
-    const start = mondayOf(number);
+    const start = mondayOfWeekIndex(number);
     const week = found.get(number);
     const current = number === thisWeek;
     const isFrozen = !current && frozen.includes(start.getTime());
@@ -146,7 +146,7 @@ export function streakModel(
   const { runs, current } = markRuns(weeks);
   return {
     weeks,
-    goal: goalForWeek(mondayOf(thisWeek)),
+    goal: goalForWeek(mondayOfWeekIndex(thisWeek)),
     goalForWeek,
     current,
     best: runs.sort((a, b) => b.len - a.len)[0] ?? null,

@@ -11,9 +11,9 @@ import type {
   WorkoutDetail,
   WorkoutListItem,
 } from '@/records/workoutRecords';
-import { inOrder } from '@/training-data/inOrder';
-import { previousSet } from '@/training-data/lastTimes';
+import { asPreviousSet } from '@/training-data/lastTimes';
 import { recentDoneWorkouts } from '@/training-data/recovery';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
 import { strengthWorkouts } from '@/training-data/strength';
 import { workoutDate } from '@/training-data/weekStreak';
 
@@ -39,7 +39,7 @@ export function workoutsToKeep(items: Items, now = new Date()): WorkoutListItem[
 }
 
 /** Whole workouts, each asked from the server once per version and kept on the phone. */
-export function createWorkoutDetails(
+export function createWorkoutDetailsStore(
   disk: Disk,
   fetchDetail: (workoutId: string) => Promise<WorkoutDetail>,
 ) {
@@ -134,11 +134,11 @@ export function createWorkoutDetails(
       if (at.getTime() >= cut) continue;
       const detail = cachedWorkout(item);
       if (!detail) return null;
-      const sets = inOrder(detail.exercises)
+      const sets = sortedByPosition(detail.exercises)
         .filter(entry => entry.exercise_id === exerciseId)
         .map(entry => (entry.sets ?? []).filter(set => set.completed_at))
         .find(done => done.length > 0);
-      if (sets) return { at, sets: sets.map(previousSet) };
+      if (sets) return { at, sets: sets.map(asPreviousSet) };
     }
     // Beyond the workouts that the phone keeps there may be older ones.
     return candidates.length < KEPT_DONE ? undefined : null;
@@ -174,4 +174,4 @@ export const {
   warmWorkoutsFromPhone,
   localLastDone,
   localPreviousSets,
-} = createWorkoutDetails(phoneDisk, id => getWorkoutWorkoutsWorkoutIdGet(id));
+} = createWorkoutDetailsStore(phoneDisk, id => getWorkoutWorkoutsWorkoutIdGet(id));

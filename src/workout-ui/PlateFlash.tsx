@@ -2,17 +2,17 @@ import { StyleSheet } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 
 import { useTheme } from '@/foundation/theme/useTheme';
-import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
 import Svg, { Path } from '@/platform/svg';
-import { circle } from '@/workout-ui/plateState';
+import { circlePath } from '@/workout-ui/plateState';
 
 /** A ring that leaves the plate which has become full; another `key` lets it leave again. */
 export function PlateFlash({ size, onEnd }: { size: number; onEnd: () => void }) {
   const { colors } = useTheme();
   return (
     <Animated.View pointerEvents="none" style={styles.ring} onCSSAnimationEnd={onEnd}>
-      <Svg width={size} height={size} viewBox="-12 -12 24 24" style={WHOLE_ICON}>
-        <Path d={circle(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
+      <Svg width={size} height={size} viewBox="-12 -12 24 24" style={ICON_STYLE}>
+        <Path d={circlePath(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
       </Svg>
     </Animated.View>
   );

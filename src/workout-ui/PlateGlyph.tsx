@@ -4,12 +4,12 @@ import Animated from 'react-native-reanimated';
 
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from '@/platform/svg';
 import { PlateFlash } from '@/workout-ui/PlateFlash';
-import { arc, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
+import { arcPath, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
 import { usePlateMotion } from '@/workout-ui/usePlateMotion';
 
 interface PlateGlyphProps {
@@ -61,7 +61,7 @@ export const PlateGlyph = memo(function PlateGlyph({
       style={[{ width: size, height: size }, over > 0 && styles.withBadge, style]}
     >
       {drawing.slot !== '' && (
-        <Svg width={size} height={size} viewBox={FRAME} style={[styles.layer, WHOLE_ICON]}>
+        <Svg width={size} height={size} viewBox={FRAME} style={[styles.layer, ICON_STYLE]}>
           <Path
             d={drawing.slot}
             fill="none"
@@ -77,12 +77,12 @@ export const PlateGlyph = memo(function PlateGlyph({
           style={[styles.layer, motion.look]}
           onCSSAnimationEnd={motion.endPop}
         >
-          <Svg width={size} height={size} viewBox={FRAME} style={WHOLE_ICON}>
+          <Svg width={size} height={size} viewBox={FRAME} style={ICON_STYLE}>
             {frozen && <Frost id={frost} />}
             <Disc drawing={drawing} />
             {frozen && (
               <Path
-                d={arc(9.9, 290, 342)}
+                d={arcPath(9.9, 290, 342)}
                 fill="none"
                 stroke="rgba(255, 255, 255, 0.9)"
                 strokeWidth={1}

@@ -66,7 +66,7 @@ export function makePlate(competition: boolean, done: string, border: string, ic
   return (state: PlateState): PlateDrawing => {
     const { counted = false, inProgress = false, frozen = false } = state;
     const empty = !counted && !inProgress && !frozen;
-    const slot = empty ? circle(10) : inProgress ? circle(10.6) : '';
+    const slot = empty ? circlePath(10) : inProgress ? circlePath(10.6) : '';
     const outline = { slot, dash: empty ? '2.2 2.2' : '', slotColor: border };
     const r = radiusOf(state);
     if (r === 0) return { ...outline, ...NO_DISC };
@@ -76,15 +76,16 @@ export function makePlate(competition: boolean, done: string, border: string, ic
     const fill = frozen ? ice : fillOf(state);
     return {
       ...outline,
-      body: circle(r) + circle(hole),
+      body: circlePath(r) + circlePath(hole),
       fill,
-      groove: over ? '' : circle(r - 1.7),
-      rim: over ? circle(r - 1) : '',
+      groove: over ? '' : circlePath(r - 1.7),
+      rim: over ? circlePath(r - 1) : '',
       rimColor: 'rgba(255, 255, 255, 0.62)',
       rimW: 2,
-      grip: competition || r < 6 ? '' : GRIPS.map(at => arc(0.62 * r, at - 26, at + 26)).join(''),
+      grip:
+        competition || r < 6 ? '' : GRIPS.map(at => arcPath(0.62 * r, at - 26, at + 26)).join(''),
       gripW: hundredths(0.2 * r),
-      hub: circle(hubShare * r) + circle(hole),
+      hub: circlePath(hubShare * r) + circlePath(hole),
       hubFill: frozen ? 'rgba(255, 255, 255, 0.55)' : hubFill,
       detail: frozen
         ? 'rgba(30, 70, 110, 0.3)'
@@ -122,15 +123,15 @@ function point(r: number, degrees: number): string {
 }
 
 /** The path of an arc of less than half a turn. */
-export function arc(r: number, from: number, to: number): string {
+export function arcPath(r: number, from: number, to: number): string {
   return `M${point(r, from)}A${hundredths(r)} ${hundredths(r)} 0 0 1 ${point(r, to)}`;
 }
 
-export function circle(r: number): string {
+export function circlePath(r: number): string {
   const radius = hundredths(r);
   const half = `A${radius} ${radius} 0 1 1 `;
   return `M0 ${-radius}${half}0 ${radius}${half}0 ${-radius}Z`;
 }
 
 const line = (from: number, to: number) => `M${point(4.4, from)}L${point(8.8, to)}`;
-const FACETS = line(70, 80) + line(160, 148) + line(235, 244) + circle(10.55);
+const FACETS = line(70, 80) + line(160, 148) + line(235, 244) + circlePath(10.55);

@@ -6,8 +6,8 @@ import {
   columnId,
   type DragScene,
   type DragState,
-  isInside,
-  layerLines,
+  isDragInSuperset,
+  layerMembers,
   type LayerRow,
   layerRows,
 } from '@/active-workout/drag/dragLayout';
@@ -20,7 +20,7 @@ import {
   MemberBody,
   Row,
   RowBody,
-  TitleLine,
+  SupersetTitle,
 } from '@/active-workout/drag/ReorderRow';
 import { Sliding, type SlidingProps } from '@/active-workout/drag/Sliding';
 import { NBSP } from '@/foundation/language/russian';
@@ -37,7 +37,7 @@ interface LayerRowsProps {
 /** The short rows of the workout, with a gap where the dragged one would land. */
 export function LayerRows(layer: LayerRowsProps) {
   const { state, scene, ms, onMeasure } = layer;
-  const inside = isInside(state, scene);
+  const inside = isDragInSuperset(state, scene);
   const rows = layerRows(state, scene);
   const numbered = rows.map((row, index) => ({ row, gap: row.form === 'gap', number: index + 1 }));
   return gapFirst(numbered).map(({ row, gap, number }) => {
@@ -109,11 +109,11 @@ interface OpenRowProps extends LayerRowsProps, ReturnType<typeof titleOf> {
 
 /** A superset whose exercises make room for the dragged one. */
 function OpenRow({ state, scene, ms, onMeasure, row, letter, ...title }: OpenRowProps) {
-  const lines = layerLines(state, scene, row);
+  const lines = layerMembers(state, scene, row);
   const labelled = lines.map((line, index) => ({ ...line, label: `${letter}${index + 1}` }));
   return (
     <Row>
-      <TitleLine {...title} />
+      <SupersetTitle {...title} />
       <View
         onLayout={({ nativeEvent }) => onMeasure(columnId(row), nativeEvent.layout.y)}
         style={[styles.column, { height: columnHeight(lines) }]}

@@ -4,7 +4,7 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 
 interface LiftedCardProps {
   y: SharedValue<number>;
@@ -31,7 +31,7 @@ export function LiftedCard({ y, raised, left, right, label, onHeight, children }
   }));
   return (
     <Animated.View
-      {...readAs(label)}
+      {...readAsProps(label)}
       accessibilityLiveRegion="polite"
       onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
       style={[

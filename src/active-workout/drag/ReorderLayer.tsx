@@ -7,7 +7,7 @@ import {
   type DragScene,
   type DragState,
   hiddenEdges,
-  isInside,
+  isDragInSuperset,
 } from '@/active-workout/drag/dragLayout';
 import { ordinalPlace } from '@/active-workout/drag/dropGeometry';
 import { EdgeHint } from '@/active-workout/drag/EdgeHint';
@@ -16,7 +16,7 @@ import { LiftedCard } from '@/active-workout/drag/LiftedCard';
 import { COLUMN_LEFT, MemberBody, RowBody } from '@/active-workout/drag/ReorderRow';
 import { useDragMotion } from '@/active-workout/drag/useDragMotion';
 import type { Reorder } from '@/active-workout/drag/useReorder';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { ReorderItem } from '@/workout-ui/lift/reorderTypes';
 
@@ -62,7 +62,7 @@ function Layer({ reorder, scene, dragged, top, inset }: LayerProps) {
   const faded = useAnimatedStyle(() => ({ opacity: opacity.get() }));
   const moved = useAnimatedStyle(() => ({ transform: [{ translateY: rowsY.get() }] }));
   const edges = hiddenEdges(state, scene);
-  const inside = isInside(state, scene);
+  const inside = isDragInSuperset(state, scene);
 
   return (
     <Animated.View
@@ -83,7 +83,7 @@ function Layer({ reorder, scene, dragged, top, inset }: LayerProps) {
         raised={raised}
         left={inset + (inside ? COLUMN_LEFT + 6 : 6)}
         right={inside ? inset + 6 : Math.max(0, inset - 8)}
-        label={spaced(heldText(state, scene))}
+        label={plainSpaces(heldText(state, scene))}
         onHeight={cardH => motion.change({ cardH })}
       >
         {inside ? (
@@ -123,7 +123,7 @@ function heldText(state: DragState, scene: DragScene): string {
     return `${held}${leaves}объединится в суперсет с «${target}», ${place}`;
   }
   if (pulled) return `${held}выйдет из суперсета, ${place}`;
-  if (!isInside(state, scene)) return held + place;
+  if (!isDragInSuperset(state, scene)) return held + place;
   const letter = items.find(item => item.key === drag.group)?.letter;
   return `${held}${place} в суперсете, ${letter}${slot + 1}`;
 }

@@ -50,7 +50,7 @@ export const RowBody = memo(function RowBody({ item, number, numberColor }: RowB
   if (members) {
     return (
       <>
-        <TitleLine
+        <SupersetTitle
           number={number}
           numberColor={numberColor}
           title={name}
@@ -139,7 +139,7 @@ interface TitleLineProps {
 }
 
 /** The head of a superset. */
-export function TitleLine({ number, numberColor, title, note, noteColor }: TitleLineProps) {
+export function SupersetTitle({ number, numberColor, title, note, noteColor }: TitleLineProps) {
   const { colors, ink } = useTheme();
   return (
     <View style={styles.title}>

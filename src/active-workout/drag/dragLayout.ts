@@ -1,11 +1,11 @@
 import type { ReorderDrag, ReorderItem, ReorderMember } from '@/workout-ui/lift/reorderTypes';
 
-export const LINE_GAP = 6;
+export const MEMBER_GAP = 6;
 export const ROW_GAP = 8;
 const BOTTOM = 24;
 /** Heights that are assumed until the rows are measured. */
 const ROW_HEIGHT = 56;
-export const LINE_HEIGHT = 48;
+export const MEMBER_HEIGHT = 48;
 
 /** The rows among which something is dragged, and what may be joined or pulled out. */
 export interface DragScene {
@@ -74,7 +74,7 @@ export interface LayerRow {
   height: number;
 }
 
-export interface LayerLine {
+export interface LayerMember {
   id: string;
   gap: boolean;
   member: ReorderMember;
@@ -82,7 +82,7 @@ export interface LayerLine {
   height: number;
 }
 
-export function isInside({ pulled }: DragState, { drag }: DragScene): boolean {
+export function isDragInSuperset({ pulled }: DragState, { drag }: DragScene): boolean {
   return drag.group !== null && !pulled;
 }
 
@@ -119,7 +119,7 @@ export function withoutDragged({ items, drag }: DragScene): ReorderItem[] {
 
 export function layerRows(state: DragState, scene: DragScene): LayerRow[] {
   const { drag, items, padTop } = scene;
-  const inside = isInside(state, scene);
+  const inside = isDragInSuperset(state, scene);
   const rows = (inside ? items : withoutDragged(scene)).map(item => {
     const own = item.key === drag.group;
     const open = item.key === state.join?.key;
@@ -150,7 +150,7 @@ function rowHeight({ sizes, cardH }: DragState, form: RowForm, key: string): num
 }
 
 /** The exercises of an open row, with the gap for the dragged one. */
-export function layerLines(state: DragState, scene: DragScene, row: LayerRow): LayerLine[] {
+export function layerMembers(state: DragState, scene: DragScene, row: LayerRow): LayerMember[] {
   const { drag, items } = scene;
   const { key, name, members } = row.item;
   const dragged = draggedMember(items, drag) ?? {
@@ -170,8 +170,8 @@ export function layerLines(state: DragState, scene: DragScene, row: LayerRow): L
   return lines.map(({ member, gap }) => {
     const id = `${row.id}/${gap ? '' : member.key}`;
     const top = next;
-    const height = state.sizes[id] ?? LINE_HEIGHT;
-    next += height + LINE_GAP;
+    const height = state.sizes[id] ?? MEMBER_HEIGHT;
+    next += height + MEMBER_GAP;
     return { id, gap, member, top, height };
   });
 }

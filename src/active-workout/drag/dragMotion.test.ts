@@ -2,11 +2,17 @@ import {
   columnId,
   type DragScene,
   type DragState,
-  layerLines,
+  layerMembers,
   layerRows,
   liftedState,
 } from '@/active-workout/drag/dragLayout';
-import { followed, joined, moved, placed, scrolled } from '@/active-workout/drag/dragMotion';
+import {
+  withDropTarget,
+  joinedState,
+  movedState,
+  placedOnceMeasured,
+  autoScrolledState,
+} from '@/active-workout/drag/dragMotion';
 import type { ReorderItem } from '@/workout-ui/lift/reorderTypes';
 
 const TOP = 200;
@@ -55,14 +61,14 @@ function lift(items: ReorderItem[], key: string, y: number, options: Partial<Dra
     const sizes = { ...next.sizes };
     for (const row of layerRows(next, scene)) {
       const open = row.form === 'own' || row.form === 'open';
-      const lines = open ? layerLines(next, scene, row) : [];
+      const lines = open ? layerMembers(next, scene, row) : [];
       for (const line of lines) sizes[line.id] = 44;
       const count = open ? lines.length : (row.item.members?.length ?? 0);
       sizes[row.id] = count ? 48 + 50 * count : 60;
       sizes[columnId(row)] = 38;
     }
     const measured = { ...next, sizes };
-    state = measured.placed ? followed(measured, scene) : placed(measured, scene);
+    state = measured.placed ? withDropTarget(measured, scene) : placedOnceMeasured(measured, scene);
     return state;
   }
   take({ ...state, winTop: TOP, height: HEIGHT, cardH: 60 });
@@ -71,12 +77,13 @@ function lift(items: ReorderItem[], key: string, y: number, options: Partial<Dra
     /** Slowly enough to pass over every row. */
     to(target: number) {
       const step = Math.sign(target - state.finger) * 4;
-      while (Math.abs(target - state.finger) > 4) take(moved(state, scene, state.finger + step));
-      return take(moved(state, scene, target));
+      while (Math.abs(target - state.finger) > 4)
+        take(movedState(state, scene, state.finger + step));
+      return take(movedState(state, scene, target));
     },
-    rest: () => take(joined(state, scene)),
+    rest: () => take(joinedState(state, scene)),
     frames(count: number) {
-      for (let frame = 0; frame < count; frame++) state = scrolled(state, scene);
+      for (let frame = 0; frame < count; frame++) state = autoScrolledState(state, scene);
       return state;
     },
   };

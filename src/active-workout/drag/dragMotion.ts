@@ -1,15 +1,15 @@
 import {
-  LINE_GAP,
+  MEMBER_GAP,
   ROW_GAP,
-  LINE_HEIGHT,
+  MEMBER_HEIGHT,
   type DragScene,
   type DragState,
   type LayerRow,
-  type LayerLine,
-  isInside,
+  type LayerMember,
+  isDragInSuperset,
   withoutDragged,
   layerRows,
-  layerLines,
+  layerMembers,
   columnId,
   columnHeight,
   maxOffset,
@@ -27,12 +27,12 @@ const clamp = (value: number, min: number, max: number) => Math.max(min, Math.mi
  * Once all is measured, the rows form around the finger, so that the gap lies under it: a press
  * that doesn't move must not change the workout. The layer is filled where the gap allows it.
  */
-export function placed(state: DragState, scene: DragScene): DragState {
+export function placedOnceMeasured(state: DragState, scene: DragScene): DragState {
   if (state.placed || state.winTop === null || !state.height || !state.cardH) return state;
   const { sizes } = state;
   const rows = layerRows(state, scene);
   const own = rows.find(row => row.form === 'own');
-  const lines = own ? layerLines(state, scene, own) : [];
+  const lines = own ? layerMembers(state, scene, own) : [];
   const needed = [...rows, ...lines].map(({ id }) => id);
   if (own) needed.push(columnId(own));
   if (needed.some(id => sizes[id] === undefined)) return state;
@@ -41,7 +41,7 @@ export function placed(state: DragState, scene: DragScene): DragState {
   const centred = gap.top + gap.height / 2 - (state.finger - state.winTop);
   const full = clamp(centred, 0, Math.max(0, maxOffset(state, scene)));
   const offset = Math.abs(full - centred) <= gap.height / 2 - FINGER ? full : centred;
-  return followed({ ...state, offset, placed: true }, scene);
+  return withDropTarget({ ...state, offset, placed: true }, scene);
 }
 
 /** The gap's place among all the rows. */
@@ -49,7 +49,7 @@ function gapTop(state: DragState, scene: DragScene): { top: number; height: numb
   const rows = layerRows(state, scene);
   const own = rows.find(row => row.form === 'own');
   if (!own) return rows.find(row => row.form === 'gap') ?? { top: 0, height: 0 };
-  const line = layerLines(state, scene, own).find(({ gap }) => gap);
+  const line = layerMembers(state, scene, own).find(({ gap }) => gap);
   const column = own.top + (state.sizes[columnId(own)] ?? 0);
   return { top: column + (line?.top ?? 0), height: line?.height ?? 0 };
 }
@@ -60,23 +60,25 @@ export function landingTop(state: DragState, scene: DragScene): number {
 }
 
 /** Scrolls on while the finger rests near an edge. */
-export function scrolled(state: DragState, scene: DragScene): DragState {
+export function autoScrolledState(state: DragState, scene: DragScene): DragState {
   if (!state.placed || !state.travelled || state.winTop === null) return state;
   const { finger, winTop, height, offset } = state;
   const step = edgeStep(finger - winTop, height, offset, maxOffset(state, scene));
-  return step ? followed({ ...state, offset: offset + step }, scene) : state;
+  return step ? withDropTarget({ ...state, offset: offset + step }, scene) : state;
 }
 
-export function moved(state: DragState, scene: DragScene, finger: number): DragState {
+export function movedState(state: DragState, scene: DragScene, finger: number): DragState {
   const travelled = state.travelled || Math.abs(finger - state.liftY) >= TRAVEL;
-  return followed({ ...state, finger, travelled }, scene);
+  return withDropTarget({ ...state, finger, travelled }, scene);
 }
 
 /** The state after the finger, the rows or a measure have changed. */
-export function followed(state: DragState, scene: DragScene): DragState {
+export function withDropTarget(state: DragState, scene: DragScene): DragState {
   if (state.winTop === null) return state;
   const y = state.finger - state.winTop;
-  return isInside(state, scene) ? insideSuperset(state, scene, y) : overRows(state, scene, y);
+  return isDragInSuperset(state, scene)
+    ? insideSuperset(state, scene, y)
+    : overRows(state, scene, y);
 }
 
 function cardAt({ cardH, height }: DragState, y: number): number {
@@ -96,7 +98,7 @@ function insideSuperset(state: DragState, scene: DragScene, y: number): DragStat
     const slot = below ? index + 1 : index;
     return { ...state, pulled: true, slot, cardTop: cardAt(state, y) };
   }
-  const lines = layerLines(state, scene, own);
+  const lines = layerMembers(state, scene, own);
   const column = own.top + (sizes[columnId(own)] ?? 0);
   const lowest = column + Math.max(0, columnHeight(lines) - cardH);
   const top = clamp(at - cardH / 2, column, lowest);
@@ -104,9 +106,9 @@ function insideSuperset(state: DragState, scene: DragScene, y: number): DragStat
   return { ...state, slot, cardTop: top - offset };
 }
 
-function slotIn(lines: readonly LayerLine[], cardH: number, y: number): number {
+function slotIn(lines: readonly LayerMember[], cardH: number, y: number): number {
   const others = lines.filter(({ gap }) => !gap).map(({ height }) => height);
-  return slotFor(others, lines.find(({ gap }) => gap)?.height ?? cardH, y, LINE_GAP);
+  return slotFor(others, lines.find(({ gap }) => gap)?.height ?? cardH, y, MEMBER_GAP);
 }
 
 function overRows(before: DragState, scene: DragScene, y: number): DragState {
@@ -141,8 +143,8 @@ function atOpenTarget(state: DragState, scene: DragScene, open: LayerRow, y: num
   if (!join || column === undefined || Math.abs(state.finger - join.openedAt) < TRAVEL) {
     return state;
   }
-  const lines = layerLines(state, scene, open);
-  const place = slotIn(lines, LINE_HEIGHT, y - open.top - column);
+  const lines = layerMembers(state, scene, open);
+  const place = slotIn(lines, MEMBER_HEIGHT, y - open.top - column);
   return place === join.place ? state : { ...state, join: { ...join, place } };
 }
 
@@ -164,7 +166,7 @@ function overClosedRows(state: DragState, scene: DragScene, y: number): DragStat
 }
 
 /** The finger has rested on a row long enough: it opens, and what is dragged joins from its side. */
-export function joined(state: DragState, scene: DragScene): DragState {
+export function joinedState(state: DragState, scene: DragScene): DragState {
   const { finger, join, over, slot } = state;
   const rest = withoutDragged(scene);
   const index = rest.findIndex(item => item.key === over);
@@ -181,7 +183,7 @@ interface DragAnswer {
 }
 
 /** The tap that the user feels at a step, and how fast the rows move. */
-export function answerTo(before: DragState, after: DragState): DragAnswer {
+export function dragFeedback(before: DragState, after: DragState): DragAnswer {
   if (before.pulled !== after.pulled) return { tap: after.pulled ? 'light' : null, ms: 200 };
   if (after.join && !before.join) return { tap: 'light', ms: 200 };
   const moved = after.slot !== before.slot || (after.join && after.join !== before.join);

@@ -16,13 +16,13 @@ import {
   liftedState,
 } from '@/active-workout/drag/dragLayout';
 import {
-  answerTo,
-  followed,
-  joined,
+  dragFeedback,
+  withDropTarget,
+  joinedState,
   landingTop,
-  moved,
-  placed,
-  scrolled,
+  movedState,
+  placedOnceMeasured,
+  autoScrolledState,
 } from '@/active-workout/drag/dragMotion';
 import type { Reorder } from '@/active-workout/drag/useReorder';
 import { useReduceMotion } from '@/foundation/settings/useA11y';
@@ -92,7 +92,7 @@ function createMotion(
     if (next.placed && !before.placed) appear();
     if (!redraws(before, next, scene)) return;
 
-    const { tap, ms } = answerTo(before, next);
+    const { tap, ms } = dragFeedback(before, next);
     if (tap === 'light') lightTap();
     if (tap === 'selection') selectionTap();
     show({ state: next, ms: reduceMotion || !before.placed ? 0 : ms });
@@ -100,7 +100,7 @@ function createMotion(
 
   function rest(over: string | null) {
     clearTimeout(hover);
-    if (over !== null) hover = setTimeout(() => take(joined(state, scene)), HOVER_MS);
+    if (over !== null) hover = setTimeout(() => take(joinedState(state, scene)), HOVER_MS);
   }
 
   function appear() {
@@ -112,7 +112,7 @@ function createMotion(
 
   function change(patch: Partial<DragState>) {
     const next = { ...state, ...patch };
-    take(next.placed ? followed(next, scene) : placed(next, scene));
+    take(next.placed ? withDropTarget(next, scene) : placedOnceMeasured(next, scene));
   }
 
   function settle(done: () => void) {
@@ -137,7 +137,7 @@ function createMotion(
   }
 
   const handle: ReorderLayerHandle = {
-    move: finger => take(moved(state, scene, finger)),
+    move: finger => take(movedState(state, scene, finger)),
     slot: () => state.slot,
     join: () => state.join && { onto: state.join.key, place: state.join.place },
     pulled: () => (state.pulled ? state.slot : null),
@@ -152,7 +152,7 @@ function createMotion(
   /** Scrolls by itself until it is stopped. */
   const run = () => {
     let frame = requestAnimationFrame(function next() {
-      take(scrolled(state, scene));
+      take(autoScrolledState(state, scene));
       frame = requestAnimationFrame(next);
     });
     return () => {

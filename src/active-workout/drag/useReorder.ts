@@ -4,7 +4,7 @@ import type { Store } from '@/foundation/store/store';
 import { useAsStore } from '@/foundation/store/useAsStore';
 import { mediumTap } from '@/platform/haptics';
 import type {
-  Lift,
+  GetLiftGesture,
   LiftGesture,
   ReorderDrag,
   ReorderDrop,
@@ -24,7 +24,7 @@ interface ReorderInputs {
 }
 
 interface ReorderActions {
-  lift: Lift;
+  lift: GetLiftGesture;
   layerRef: RefObject<ReorderLayerHandle | null>;
   /** Where the finger was last, in the window. */
   startY: RefObject<number>;
@@ -95,7 +95,7 @@ function createReorder(
     layer.settle(finish);
   }
 
-  const lift: Lift = (key, { inner = false, part = '' } = {}) => {
+  const lift: GetLiftGesture = (key, { inner = false, part = '' } = {}) => {
     const id = [inner, part, key].join();
     const made = gestures.get(id);
     if (made) return made;

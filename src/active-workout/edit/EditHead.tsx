@@ -4,7 +4,7 @@ import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { shortWhenLine, whenLine } from '@/foundation/language/dayAndTime';
 import { isThisYear } from '@/foundation/language/days';
-import { spaced, wholeRanges } from '@/foundation/language/russian';
+import { plainSpaces, nowrapRanges } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -46,7 +46,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         {workoutTitle(workout, catalogById)}
       </Text>
       <Pressable
-        accessibilityLabel={spaced(when)}
+        accessibilityLabel={plainSpaces(when)}
         accessibilityHint="Изменить дату и время"
         disabled={!onTimes}
         hitSlop={{ top: 4, bottom: 12 }}
@@ -54,7 +54,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         style={styles.when}
       >
         <Text style={[styles.time, tabular, ink.muted]}>
-          {wholeRanges(inPage ? when : lineInBar())}
+          {nowrapRanges(inPage ? when : lineInBar())}
         </Text>
         {onTimes && <Chevron size={20} down />}
       </Pressable>

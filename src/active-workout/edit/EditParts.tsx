@@ -20,12 +20,12 @@ export function OfflineNote() {
   );
 }
 
-export function EmptyPlate() {
+export function EmptyWorkoutNote() {
   return <EmptyNote text="Добавьте упражнения и подходы, которые сделали в этот день." />;
 }
 
 /** What stands under the exercises. */
-export function EditActions({ editor }: { editor: WorkoutEditor }) {
+export function EditFooter({ editor }: { editor: WorkoutEditor }) {
   const { colors } = useTheme();
   if (!editor.canEdit) return null;
   return (

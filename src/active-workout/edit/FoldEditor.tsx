@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { EditedCard, EditedCards } from '@/active-workout/edit/EditedCards';
-import { EditCard } from '@/active-workout/edit/EditOverview';
-import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
+import { EditedCard, EditorScrollArea } from '@/active-workout/edit/EditorScrollArea';
+import { EditFooter, EmptyWorkoutNote, OfflineNote } from '@/active-workout/edit/EditParts';
+import { TotalsCard } from '@/active-workout/edit/EditTotals';
 import type { EditorLayoutProps } from '@/active-workout/edit/PhoneEditor';
 import { TwoPanes } from '@/active-workout/TwoPanes';
 import { Text } from '@/foundation/ui/Text';
@@ -24,7 +24,7 @@ export function FoldEditor({ editor, onCard, topBar, toast, panes }: EditorLayou
         topBar={topBar}
         list={
           <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.column}>
-            <EditCard editor={editor} />
+            <TotalsCard editor={editor} />
             <OfflineNote />
             {views.length > 0 && (
               <>
@@ -40,12 +40,12 @@ export function FoldEditor({ editor, onCard, topBar, toast, panes }: EditorLayou
                 />
               </>
             )}
-            <EditActions editor={editor} />
+            <EditFooter editor={editor} />
           </ScrollView>
         }
         card={
           <>
-            <EditedCards style={[styles.column]}>
+            <EditorScrollArea style={[styles.column]}>
               {view ? (
                 <EditedCard
                   key={view.local.id}
@@ -55,9 +55,9 @@ export function FoldEditor({ editor, onCard, topBar, toast, panes }: EditorLayou
                   actions={onCard}
                 />
               ) : (
-                <EmptyPlate />
+                <EmptyWorkoutNote />
               )}
-            </EditedCards>
+            </EditorScrollArea>
             {toast}
           </>
         }

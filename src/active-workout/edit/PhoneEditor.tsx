@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { EditedCard, EditedCards } from '@/active-workout/edit/EditedCards';
-import { EditStrip } from '@/active-workout/edit/EditOverview';
-import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
+import { EditedCard, EditorScrollArea } from '@/active-workout/edit/EditorScrollArea';
+import { EditFooter, EmptyWorkoutNote, OfflineNote } from '@/active-workout/edit/EditParts';
+import { TotalsStrip } from '@/active-workout/edit/EditTotals';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import type { TwoPanesProps } from '@/active-workout/TwoPanes';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -31,19 +31,19 @@ export function PhoneEditor(props: EditorLayoutProps) {
       {topBar}
       {!stripInPage && (
         <View style={styles.strip}>
-          <EditStrip editor={editor} />
+          <TotalsStrip editor={editor} />
         </View>
       )}
-      <EditedCards style={[styles.content, { paddingBottom: bottom + 96 }]}>
+      <EditorScrollArea style={[styles.content, { paddingBottom: bottom + 96 }]}>
         {pageHead}
-        {stripInPage && <EditStrip editor={editor} />}
+        {stripInPage && <TotalsStrip editor={editor} />}
         <OfflineNote />
         {editor.views.map(view => (
           <EditedCard key={view.local.id} view={view} editable={editor.canEdit} actions={onCard} />
         ))}
-        {editor.views.length === 0 && <EmptyPlate />}
-        <EditActions editor={editor} />
-      </EditedCards>
+        {editor.views.length === 0 && <EmptyWorkoutNote />}
+        <EditFooter editor={editor} />
+      </EditorScrollArea>
       {toast}
     </View>
   );

@@ -11,7 +11,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -29,7 +29,7 @@ interface TimeEditorProps {
 /** Corrects the day and the duration of a finished workout. */
 export function TimeEditor(props: TimeEditorProps) {
   // Each opening begins with the times of the workout.
-  const { opening } = useShown(null, props.visible ? 'open' : null);
+  const { opening } = useLastContent(null, props.visible ? 'open' : null);
   return <OpenSheet key={opening} {...props} />;
 }
 

@@ -5,9 +5,9 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
 
 const MINUTE_MS = 60_000;
-const LONGEST_MIN = 600;
+const MAX_WORKOUT_MINUTES = 600;
 
-const WRONG_LENGTH = `Длительность от 1 до ${LONGEST_MIN} минут`;
+const WRONG_LENGTH = `Длительность от 1 до ${MAX_WORKOUT_MINUTES} минут`;
 const ENDS_LATER = 'Тренировка не может закончиться позже, чем сейчас';
 
 const isLater = (end: Date, now: Date) => end.getTime() > now.getTime() + MINUTE_MS;
@@ -31,7 +31,7 @@ export function usualTimes(history: readonly WorkoutListItem[]): TypedTimes {
     : { start: '18:00', minutes: '60' };
 }
 
-/** The workout that was typed in, or what is wrong with it. */
+/** Start and end as they were typed in, or the error message. */
 export function pastTimes(
   day: Date,
   typed: TypedTimes,
@@ -40,7 +40,7 @@ export function pastTimes(
   const time = parseTimeOfDay(typed.start);
   if (!time) return 'Введите время в формате ЧЧ:ММ';
   const minutes = parseDecimal(typed.minutes) ?? 0;
-  if (!(minutes >= 1 && minutes <= LONGEST_MIN)) return WRONG_LENGTH;
+  if (!(minutes >= 1 && minutes <= MAX_WORKOUT_MINUTES)) return WRONG_LENGTH;
   const start = atTime(day, time);
   const end = new Date(start.getTime() + Math.round(minutes) * MINUTE_MS);
   return isLater(end, now) ? ENDS_LATER : { start, end };
@@ -54,7 +54,7 @@ export function durationText(startedAt: string, finishedAt: string | null): stri
 }
 
 /** Whether the workout has these times already; the same instant may be written in two ways. */
-export function hasTimes(
+export function hasSameTimes(
   workout: WorkoutTimes,
   startedAt: string,
   finishedAt: string | null,
@@ -92,7 +92,7 @@ export function editedTimes(
     ? spanMs(startedAt, finishedAt)
     : (Number(typed[1]) * 60 + Number(typed[2])) * MINUTE_MS;
   // One that was forgotten for days may still move to another day.
-  if (!isSame && ms > LONGEST_MIN * MINUTE_MS) return WRONG_LENGTH;
+  if (!isSame && ms > MAX_WORKOUT_MINUTES * MINUTE_MS) return WRONG_LENGTH;
   const end = new Date(moved.getTime() + ms);
   return isLater(end, now) ? ENDS_LATER : { start, end: end.toISOString() };
 }

@@ -7,12 +7,12 @@ import { useWorkout } from '@/engine/useWorkout';
 import { requestExercisePick } from '@/exercises/pickChannelStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
-import { useStepsBack } from '@/foundation/useStepsBack';
+import { useLeaveGuard } from '@/foundation/useLeaveGuard';
 import type { EditedWorkout, LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
 import { forSave, hasDoneSets } from '@/training-data/workout/pastWorkout';
-import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import { commitOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 /** What the editor of a finished workout knows and can do. */
 export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: ToastHandle) {
@@ -21,7 +21,7 @@ export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: T
   const saveFinished = useWorkout(store => store.saveFinished);
   const deleteFinished = useWorkout(store => store.deleteFinished);
   const { workout, dirty, latest, actions } = useWorkoutDraft(opened, isNew, toast);
-  const letGo = useStepsBack(null, dirty, 'Изменения в тренировке не сохранятся.');
+  const letGo = useLeaveGuard(null, dirty, 'Изменения в тренировке не сохранятся.');
   const [selected, select] = useState<string | null>(null);
 
   function leave() {
@@ -38,7 +38,7 @@ export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: T
   }
 
   function save() {
-    settleOpenCell();
+    commitOpenCell();
     const edited = latest();
     if (!hasDoneSets(edited)) {
       const message = 'Тренировка без подходов не сохранится. Удалить её?';

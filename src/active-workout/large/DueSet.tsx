@@ -6,14 +6,14 @@ import { Stepper } from '@/active-workout/large/Stepper';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-import { menuByKeys } from '@/workout-ui/set/rowPointer';
-import { setCells } from '@/workout-ui/set/setCells';
+import { menuButtonProps } from '@/workout-ui/set/rowPointer';
+import { setCellKinds } from '@/workout-ui/set/setCellKinds';
 import { columnsFor } from '@/workout-ui/set/setColumns';
-import { useRowPlace } from '@/workout-ui/set/useRowPlace';
+import { useRowRef } from '@/workout-ui/set/useRowRef';
 
 interface DueSetProps {
   view: ExerciseView;
@@ -44,7 +44,7 @@ export function DueSet(props: DueSetProps) {
       : `Подход ${row.workingNumber}`;
   return (
     <Pressable
-      ref={useRowPlace(set.id)}
+      ref={useRowRef(set.id)}
       pressedLook="none"
       accessible={false}
       role="group"
@@ -56,10 +56,10 @@ export function DueSet(props: DueSetProps) {
     >
       {/* Stands for the set: a screen reader finds its menu here. */}
       <View
-        {...readAs(spoken)}
+        {...readAsProps(spoken)}
         accessibilityActions={openMenu && MENU}
         onAccessibilityAction={openMenu}
-        {...menuByKeys(openMenu)}
+        {...menuButtonProps(openMenu)}
         style={styles.head}
       >
         <LargeText size={28} style={styles.grow}>
@@ -73,7 +73,7 @@ export function DueSet(props: DueSetProps) {
         <LargeText size={22} color={colors.muted}>{`Прошлый раз ${previous}`}</LargeText>
       )}
       {columnsFor(view).map(column => {
-        const { field } = setCells[column];
+        const { field } = setCellKinds[column];
         return (
           <Stepper
             key={column}

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -16,8 +16,8 @@ interface LargePrimaryProps extends Pick<ComponentProps<typeof Button>, 'ref'> {
   disabled: boolean;
 }
 
-export const spokenLarge = (label: string, detail?: string | null) =>
-  detail ? `${label}, ${spaced(detail)}` : label;
+export const largeButtonSpoken = (label: string, detail?: string | null) =>
+  detail ? `${label}, ${plainSpaces(detail)}` : label;
 
 export function LargePrimary({ ref, label, detail, disabled, onPress }: LargePrimaryProps) {
   const { colors, radius } = useTheme();
@@ -25,7 +25,7 @@ export function LargePrimary({ ref, label, detail, disabled, onPress }: LargePri
     <Button
       ref={ref}
       label={label}
-      spoken={spokenLarge(label, detail)}
+      spoken={largeButtonSpoken(label, detail)}
       disabled={disabled}
       ink={disabled ? colors.muted : undefined}
       onPress={onPress}

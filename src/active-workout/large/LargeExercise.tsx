@@ -4,13 +4,13 @@ import { DoneSets } from '@/active-workout/large/DoneSets';
 import { DueSet } from '@/active-workout/large/DueSet';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
-import { NBSP, spaced, typo } from '@/foundation/language/russian';
+import { NBSP, plainSpaces, typo } from '@/foundation/language/russian';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { Pressable } from '@/foundation/ui/Pressable';
-import { grouped } from '@/platform/accessibility';
+import { groupProps } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { oneRmResultText } from '@/training-data/workout/exerciseView';
@@ -47,11 +47,11 @@ export function LargeExercise(props: LargeExerciseProps) {
   const { note } = view.local;
   const due = view.rows.find(row => !row.done);
   return (
-    <View {...grouped(spaced(title))} style={styles.exercise}>
+    <View {...groupProps(plainSpaces(title))} style={styles.exercise}>
       <View>
         <View style={styles.head}>
           <Title title={title} onPress={onTechnique} />
-          {onMenu && <MoreButton label={spaced(`Действия с «${title}»`)} onPress={onMenu} />}
+          {onMenu && <MoreButton label={plainSpaces(`Действия с «${title}»`)} onPress={onMenu} />}
         </View>
         {replaced && <ReplacedTag name={replaced} />}
         <LargeText size={22} color={colors.muted}>
@@ -89,9 +89,9 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
     );
   }
   return (
-    <View accessibilityRole="header" aria-label={spaced(title)} style={styles.grow}>
+    <View accessibilityRole="header" aria-label={plainSpaces(title)} style={styles.grow}>
       <Pressable
-        accessibilityLabel={spaced(`${title}: техника`)}
+        accessibilityLabel={plainSpaces(`${title}: техника`)}
         accessibilityHint="Техника выполнения и ваша заметка"
         onPress={onPress}
         pressedLook="card"

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
 import { restClockText } from '@/active-workout/rest/restTexts';
-import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
+import { useElapsedRest } from '@/active-workout/rest/useElapsedRest';
 import { typo } from '@/foundation/language/russian';
 import { centred, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -53,7 +53,7 @@ export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowPr
 function LargeClock({ startedAt, lo }: Pick<LargeRestRowProps, 'startedAt' | 'lo'>) {
   return (
     <LargeText accessibilityRole="timer" size={24} style={styles.grow}>
-      {useRestSeconds(startedAt, seconds => restClockText(seconds, lo))}
+      {useElapsedRest(startedAt, seconds => restClockText(seconds, lo))}
     </LargeText>
   );
 }

@@ -8,7 +8,7 @@ import {
 } from '@/foundation/language/units';
 import { formatClock, parseNumber } from '@/training-data/trainingMath';
 import { cellSteps } from '@/workout-ui/set/cellSteps';
-import { type SetCellKind, setCells } from '@/workout-ui/set/setCells';
+import { type SetCellKind, setCellKinds } from '@/workout-ui/set/setCellKinds';
 import { repsSpoken } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn } from '@/workout-ui/set/setTable';
 
@@ -23,12 +23,12 @@ interface LargeField extends SetCellKind {
 }
 
 export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
-  weight: { ...setCells.weight, unit: weightUnit, spoken: value => weightText(value) },
-  reps: { ...setCells.reps, spoken: repsSpoken },
-  time: { ...setCells.time, spoken: formatClock },
-  distance: { ...setCells.distance, spoken: value => formatDistance(value) },
+  weight: { ...setCellKinds.weight, unit: weightUnit, spoken: value => weightText(value) },
+  reps: { ...setCellKinds.reps, spoken: repsSpoken },
+  time: { ...setCellKinds.time, spoken: formatClock },
+  distance: { ...setCellKinds.distance, spoken: value => formatDistance(value) },
   level: {
-    ...setCells.level,
+    ...setCellKinds.level,
     keyboard: 'decimal-pad',
     format: formatPlain,
     parse: parseNumber,
@@ -36,12 +36,12 @@ export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
   },
 };
 
-export function limited(value: Value, { max }: LargeField): Value {
+export function clampedFieldValue(value: Value, { max }: LargeField): Value {
   return value === null ? null : Math.min(max, Math.max(0, round(value, 2)));
 }
 
 /** The value after one press of "+" or "−"; an empty one has nothing to take away from. */
-export function stepped(
+export function steppedFieldValue(
   column: SetColumn,
   value: Value,
   direction: 1 | -1,
@@ -53,5 +53,5 @@ export function stepped(
     column === 'level'
       ? (value ?? 0) + direction
       : cellSteps(column, units, ownStepKg, 1).next(value, direction);
-  return limited(next, largeFields[column]);
+  return clampedFieldValue(next, largeFields[column]);
 }

@@ -1,4 +1,4 @@
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
@@ -20,7 +20,7 @@ export function previousLine(row: SetView, view: ExerciseView): string | null {
 /** "Подход 2: 80 кг × 8, выполнен" */
 export function setRowLabel(view: ExerciseView, row: SetView): string {
   const name = isWarmup(row.set) ? 'Разминочный подход' : `Подход ${row.workingNumber}`;
-  const value = spaced(largeSetText(view, row.set));
+  const value = plainSpaces(largeSetText(view, row.set));
   const state = row.done ? 'выполнен' : row.active ? 'текущий' : 'ещё не выполнен';
   return `${name}${value && `: ${value}`}, ${state}`;
 }

@@ -11,7 +11,7 @@ import type { FigureSex } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { type FigureFills, loadColor } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, setsWord, spaced } from '@/foundation/language/russian';
+import { NBSP, setsWord, plainSpaces } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
@@ -20,7 +20,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface LoadPanelProps {
   variant?: 'plan' | 'summary';
@@ -51,7 +51,7 @@ export function LoadPanel({
 }: LoadPanelProps) {
   const { colors } = useTheme();
   const text = useWorkoutStyles();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const plan = variant === 'plan';
   const tight = useWindowDimensions().width < NARROW && !crowded;
   const legendBeside = plan && !tight;
@@ -91,7 +91,7 @@ export function LoadPanel({
 }
 
 const muscleName = (muscle: string) => muscleLabels[muscle] ?? muscle;
-const spokenMuscle = (muscle: string) => spaced(muscleName(muscle)).toLowerCase();
+const spokenMuscle = (muscle: string) => plainSpaces(muscleName(muscle)).toLowerCase();
 
 interface MuscleRowProps {
   load: MuscleLoad;
@@ -123,7 +123,7 @@ function MuscleRow({ load: { muscle, level, sets }, plan, tight }: MuscleRowProp
           numberOfLines={wraps ? undefined : 1}
           style={[styles.name, plan && styles.free, ink.text]}
         >
-          {wraps ? spaced(name) : name}
+          {wraps ? plainSpaces(name) : name}
         </Text>
         <Text style={[styles.detail, ink.muted]}>
           {plan ? (word ?? '—') : word ? `${word} · ${count}` : count}

@@ -15,10 +15,10 @@ import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { SetsRing } from '@/workout-ui/progress/SetsRing';
 
 interface LoadSheetProps {
@@ -38,7 +38,7 @@ export function LoadSheet({ visible, onClose, rows, done, planned, sex, wide }: 
   const { colors } = useTheme();
   const large = useLargeText();
   const { width } = useWindowDimensions();
-  const { content } = useShown(visible ? rows : null);
+  const { content } = useLastContent(visible ? rows : null);
   const shown = content ?? [];
   const { fills, outlines, aria } = loadFigure(shown, colors);
   return (
@@ -79,7 +79,7 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
   const now = row.state === 'now';
   return (
     <View
-      {...readAs(rowLabel(row))}
+      {...readAsProps(rowLabel(row))}
       style={[
         styles.line,
         large && styles.largeLine,

@@ -1,6 +1,6 @@
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, plural, spaced, upperFirst } from '@/foundation/language/russian';
+import { NBSP, plural, plainSpaces, upperFirst } from '@/foundation/language/russian';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { exerciseGroups } from '@/training-data/workout/cardTexts';
@@ -66,7 +66,7 @@ const SPOKEN: Readonly<Record<LoadState, string>> = {
 };
 
 export function rowLabel({ name, state, done, total }: LoadRow): string {
-  return spaced(`${name}${SPOKEN[state]}, сделано ${setsOf(done, total)}`);
+  return plainSpaces(`${name}${SPOKEN[state]}, сделано ${setsOf(done, total)}`);
 }
 
 type LoadColors = Pick<Palette, 'muscleTarget' | 'workoutFigureDone' | 'panel' | 'text'>;
@@ -93,7 +93,7 @@ function figureText(rows: readonly LoadRow[]): string {
   const heads = { now: 'в работе: ', done: 'нагружены: ', ahead: 'впереди: ' };
   const text = ORDER.map(state => {
     const names = rows.filter(row => row.state === state).map(({ name }) => name.toLowerCase());
-    return names.length ? heads[state] + spaced(names.join(', ')) : '';
+    return names.length ? heads[state] + plainSpaces(names.join(', ')) : '';
   })
     .filter(Boolean)
     .join('; ');

@@ -1,5 +1,5 @@
 import { loadItemFills, type LoadItem, muscleLoads } from '@/active-workout/load/muscleLoads';
-import { colors } from '@/foundation/theme/palettes';
+import { darkColors } from '@/foundation/theme/palettes';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
 
@@ -18,10 +18,10 @@ const rows = (items: LoadItem[]) =>
 test('a main muscle shows only what it got as such, the figure shows everything', () => {
   const items = [item('chest triceps front_delts', 4, 'heavy'), item('triceps', 3, 'light')];
   expect(rows(items)).toEqual(['chest 4 heavy', 'triceps 3 light', 'front_delts 4 heavy']);
-  expect(loadItemFills(items, colors)).toEqual({
-    chest: colors.loadHeavy,
-    triceps: colors.loadHeavy,
-    front_delts: colors.loadHeavy,
+  expect(loadItemFills(items, darkColors)).toEqual({
+    chest: darkColors.loadHeavy,
+    triceps: darkColors.loadHeavy,
+    front_delts: darkColors.loadHeavy,
   });
 });
 
@@ -41,5 +41,5 @@ test('the most sets come first, and equals as they were done', () => {
     'biceps 3 light',
     'glutes 3',
   ]);
-  expect(Object.keys(loadItemFills(items, colors)).sort()).toEqual(['biceps', 'chest', 'lats']);
+  expect(Object.keys(loadItemFills(items, darkColors)).sort()).toEqual(['biceps', 'chest', 'lats']);
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { clockRange, type PulseExerciseSpan } from '@/active-workout/pulse/pulseTimes';
+import { elapsedRangeText, type PulseExerciseSpan } from '@/active-workout/pulse/pulseTimes';
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
@@ -23,7 +23,7 @@ export function ExerciseOptions({ exercises, selected, from, onChoose }: Exercis
   return exercises.map((exercise, index) => {
     const chosen = index === selected;
     const name = `${index + 1} ${exercise.name}`;
-    const time = clockRange(exercise, from);
+    const time = elapsedRangeText(exercise, from);
     return (
       <Pressable
         key={index}

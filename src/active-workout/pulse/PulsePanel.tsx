@@ -3,7 +3,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { ExerciseButton, ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
 import { Chart } from '@/active-workout/pulse/PulseChart';
-import { clockRange, exerciseMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
+import {
+  elapsedRangeText,
+  exerciseMarkers,
+  workoutTimeline,
+} from '@/active-workout/pulse/pulseTimes';
 import { SetPulse } from '@/active-workout/pulse/SetPulse';
 import { typo } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
@@ -12,7 +16,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { PulseUpload } from '@/records/operationTypes';
@@ -31,16 +35,16 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
   const text = useWorkoutStyles();
   const [sheet, setSheet] = useState<'exercises' | 'sets' | null>(null);
   const [chosen, setChosen] = useState({ exercise: 0, set: 0 });
-  const { content: page } = useShown(sheet);
+  const { content: page } = useLastContent(sheet);
 
-  const timed = useMemo(() => timedWorkout(trace, workout, catalog), [trace, workout, catalog]);
+  const timed = useMemo(() => workoutTimeline(trace, workout, catalog), [trace, workout, catalog]);
   const markers = useMemo(() => exerciseMarkers(timed, chosen.exercise), [timed, chosen.exercise]);
   const { span, phases, exercises } = timed;
   const exercise = exercises[chosen.exercise] ?? exercises[0];
   const selector = exercise && (
     <ExerciseButton
       name={`${chosen.exercise + 1} ${exercise.name}`}
-      time={clockRange(exercise, span.start)}
+      time={elapsedRangeText(exercise, span.start)}
       onPress={() => setSheet('exercises')}
     />
   );

@@ -13,7 +13,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import type { PulseUpload } from '@/records/operationTypes';
 import type { SetRecord } from '@/records/workoutRecords';
 
@@ -90,7 +90,7 @@ function Figures({ stats }: { stats: SetPulseStats }) {
       {rows.map(([caption, value, color]) => (
         <View
           key={caption}
-          {...readAs(`${caption}: ${value ?? 'нет данных'}`)}
+          {...readAsProps(`${caption}: ${value ?? 'нет данных'}`)}
           style={[styles.row, { borderBottomColor: colors.panelSoft }]}
         >
           <Text style={[text.body, styles.caption]}>{caption}</Text>

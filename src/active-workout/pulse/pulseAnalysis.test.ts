@@ -7,7 +7,7 @@ import {
   type PulseSample,
   setStats,
 } from '@/active-workout/pulse/pulseAnalysis';
-import { exerciseMarkers, setMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
+import { exerciseMarkers, setMarkers, workoutTimeline } from '@/active-workout/pulse/pulseTimes';
 import { sampleEntry, sampleSet, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
 const mark = (at: number, phase: PulsePhase, set_id: string | null = null) => ({
@@ -115,7 +115,7 @@ test('exercises and sets are laid over the trace', () => {
     phases: [mark(80_000, 'load', 'a2'), mark(100_000, 'rest', 'a2')],
     kcal: 0,
   };
-  const timed = timedWorkout(trace, workout, new Map());
+  const timed = workoutTimeline(trace, workout, new Map());
   expect(timed.span).toEqual({ start: 10_000, end: 110_000 });
   expect(timed.exercises).toMatchObject([
     { start: 50_000, end: 50_000, sets: [{ number: 1 }] },

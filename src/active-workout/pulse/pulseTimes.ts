@@ -30,8 +30,8 @@ interface TimedWorkout {
   exercises: PulseExerciseSpan[];
 }
 
-/** A list that an answer lacks is an empty one. */
-export function wholeTrace(answer: Partial<PulseUpload> | null | undefined): PulseUpload {
+/** The server's answer, with an empty list for each that it lacks. */
+export function traceWithDefaults(answer: Partial<PulseUpload> | null | undefined): PulseUpload {
   return {
     samples: answer?.samples ?? [],
     phases: answer?.phases ?? [],
@@ -45,11 +45,11 @@ export function clock(ms: number): string {
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 }
 
-export const clockRange = ({ start, end }: PulseSpan, from: number): string =>
+export const elapsedRangeText = ({ start, end }: PulseSpan, from: number): string =>
   `${clock(start - from)} – ${clock(end - from)}`;
 
 /** Lays a workout over its heart-rate trace. */
-export function timedWorkout(
+export function workoutTimeline(
   trace: PulseUpload,
   workout: Pick<LocalWorkout, 'started_at' | 'finished_at' | 'exercises'>,
   catalogById: ReadonlyMap<string, CatalogExercise>,

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { useWorkoutPulse } from '@/active-workout/pulse/useWorkoutPulse';
-import { saveBatch } from '@/engine/watch/pulseStore';
+import { saveBatch } from '@/engine/watch/pulseTraceStore';
 
 const workout = { id: 'w', profile_id: 'me' };
 const bpm = (rows: number[]) => rows.map((value, at): [number, number] => [at + 1, value]);

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { wholeTrace } from '@/active-workout/pulse/pulseTimes';
+import { traceWithDefaults } from '@/active-workout/pulse/pulseTimes';
 import { getPulseWorkoutsWorkoutIdPulseGet } from '@/api/operations';
-import { localPulse, watchPulse } from '@/engine/watch/pulseStore';
+import { localPulse, watchPulse } from '@/engine/watch/pulseTraceStore';
 import type { PulseUpload } from '@/records/operationTypes';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
@@ -29,7 +29,7 @@ export function useWorkoutPulse(
     let current = true;
     const isOurs = (known: HeldTrace | null) => known?.id === id && known.profile === profile;
     const take = (answer: Partial<PulseUpload> | null | undefined) => {
-      const trace = wholeTrace(answer);
+      const trace = traceWithDefaults(answer);
       if (!current || trace.samples.length === 0) return;
       setHeld(known => {
         const samples = isOurs(known) ? known?.trace?.samples : null;

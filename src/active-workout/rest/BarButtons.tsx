@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type Ref } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
@@ -43,7 +43,7 @@ export function NextButton({
     <Pressable
       {...press}
       ref={ref}
-      accessibilityLabel={spaced(label)}
+      accessibilityLabel={plainSpaces(label)}
       pressedLook="filled"
       style={[
         styles.next,
@@ -84,7 +84,11 @@ interface SideButtonProps {
 }
 
 /** Moves on to the next exercise, or ends the workout. */
-export const SideButton = memo(function SideButton({ label, spoken, onPress }: SideButtonProps) {
+export const SecondaryButton = memo(function SideButton({
+  label,
+  spoken,
+  onPress,
+}: SideButtonProps) {
   const { colors, ink } = useTheme();
   return (
     <Pressable

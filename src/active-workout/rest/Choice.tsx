@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface ChoiceProps {
   title: string;
@@ -19,14 +19,14 @@ interface ChoiceProps {
 
 export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
   const { colors, ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   if (!radio) {
     return (
       <Chip
         look="inverse"
         snug
         label={title}
-        spoken={spaced(title)}
+        spoken={plainSpaces(title)}
         on={active}
         minHeight={crowded ? 56 : 44}
         onPress={onPress}
@@ -37,7 +37,7 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={spaced(title)}
+      accessibilityLabel={plainSpaces(title)}
       aria-checked={active}
       onPress={onPress}
       pressedLook="card"

@@ -1,16 +1,16 @@
 import { createContext, memo, type ReactNode, type Ref, useContext, useMemo } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
-import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
+import { BarRow, NextButton, SecondaryButton } from '@/active-workout/rest/BarButtons';
 import { restClockText, roundRestText } from '@/active-workout/rest/restTexts';
-import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
-import { useToldTime } from '@/active-workout/useToldTime';
+import { useElapsedRest } from '@/active-workout/rest/useElapsedRest';
+import { useSpokenTime } from '@/active-workout/useSpokenTime';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import type { Palette } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -55,12 +55,12 @@ const SpanContext = createContext<Span>({ startedAt: 0, lo: 0 });
 
 function useRestClock<R>(read: (seconds: number, lo: number) => R): R {
   const { startedAt, lo } = useContext(SpanContext);
-  return useRestSeconds(startedAt, seconds => read(seconds, lo));
+  return useElapsedRest(startedAt, seconds => read(seconds, lo));
 }
 
 /** The running rest; its colour says from afar whether to start. Every second redraws only what tells the time. */
 export function RestBar({ startedAt, lo, hi, ...bar }: RestBarProps) {
-  const phase = useRestSeconds(startedAt, seconds => restPhase(seconds, lo, hi));
+  const phase = useElapsedRest(startedAt, seconds => restPhase(seconds, lo, hi));
   const span = useMemo(() => ({ startedAt, lo }), [startedAt, lo]);
   return (
     <SpanContext value={span}>
@@ -82,7 +82,7 @@ const Bar = memo(function Bar(props: BarProps) {
       </View>
       <BarRow>
         {inRound ? <NextInRound {...props} /> : <NextSet {...props} />}
-        <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
+        <SecondaryButton label={sideLabel} spoken={sideAria} onPress={onSide} />
       </BarRow>
     </View>
   );
@@ -94,7 +94,7 @@ const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onEx
 
   /** Touches pause, because the bar goes at once and a card comes under the finger. */
   function skip() {
-    pauseTouches();
+    ignoreSecondTap();
     onStop();
   }
 
@@ -123,7 +123,7 @@ function Clock() {
 
 /** The next set within a superset's round, where the button itself tells the time. */
 function NextInRound(props: BarProps) {
-  const { time, events } = useToldTime(useRestClock(restClockText), props.phase);
+  const { time, events } = useSpokenTime(useRestClock(restClockText), props.phase);
   return <NextSet {...props} {...events} clock={time} left={useRestClock(roundRestText)} />;
 }
 

@@ -10,7 +10,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ReorderLayer } from '@/active-workout/drag/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
-import { CardArea, FADE } from '@/active-workout/running/CardArea';
+import { CardScrollArea, FADE } from '@/active-workout/running/CardScrollArea';
 import { TopBar } from '@/active-workout/running/header/TopBar';
 import { WorkoutHeader } from '@/active-workout/running/header/WorkoutHeader';
 import { ToastArea } from '@/active-workout/running/ToastArea';
@@ -112,10 +112,10 @@ function CardPane({ running }: RunningProps) {
   return (
     <>
       {/* With this key another card begins at its top, not where the last one was left. */}
-      <CardArea key={scrolled} running={running} style={styles.cardContent}>
+      <CardScrollArea key={scrolled} running={running} style={styles.cardContent}>
         <TopHint running={running} />
         {cardId ? <UnitCard key={cardId} cardId={cardId} running={running} /> : <EmptyNote />}
-      </CardArea>
+      </CardScrollArea>
       <BottomBar running={running} />
       <ToastArea running={running} style={styles.toast} />
     </>

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ReorderLayer } from '@/active-workout/drag/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
-import { CardArea } from '@/active-workout/running/CardArea';
+import { CardScrollArea } from '@/active-workout/running/CardScrollArea';
 import { TopBar } from '@/active-workout/running/header/TopBar';
 import { WorkoutHeader } from '@/active-workout/running/header/WorkoutHeader';
 import { ToastArea } from '@/active-workout/running/ToastArea';
@@ -34,14 +34,14 @@ export function PhoneLayout({ running }: RunningProps) {
         </View>
       )}
       <View style={styles.screen}>
-        <CardArea running={running} style={styles.cards}>
+        <CardScrollArea running={running} style={styles.cards}>
           {/* Above the cards it would leave a field no room over the keyboard. */}
           {low && header}
           <Notes running={running} />
           <GrowingCards running={running}>
             <WorkoutFooter running={running} />
           </GrowingCards>
-        </CardArea>
+        </CardScrollArea>
         {drags && <DraggedCards running={running} />}
       </View>
       {drags ? <View style={styles.spacer} /> : <BottomBar running={running} />}

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { type RunningProps, toolsOf } from '@/active-workout/running/useRunningWorkout';
+import { type RunningProps, servicesOf } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
@@ -18,7 +18,7 @@ interface ToastAreaProps extends RunningProps {
  * top, because the row that is typed in may be the lowest one.
  */
 export function ToastArea({ running, style }: ToastAreaProps) {
-  const { bar, toast } = toolsOf(running);
+  const { bar, toast } = servicesOf(running);
   const bottom = useStore(bar, ({ height }) => height);
   const typing = useCellEditing();
   const low = useStore(running, now => now.low);

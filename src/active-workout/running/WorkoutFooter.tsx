@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import { type RunningProps, toolsOf } from '@/active-workout/running/useRunningWorkout';
+import { type RunningProps, servicesOf } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 
 /** Ends the list of exercises. */
 export function WorkoutFooter({ running }: RunningProps) {
-  const { actions } = toolsOf(running);
+  const { actions } = servicesOf(running);
   const canEdit = useStore(running, now => now.canEdit);
   const wide = useStore(running, now => now.wide);
   if (!canEdit) return null;

@@ -3,7 +3,7 @@ import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
 import { setMenuOf } from '@/active-workout/running/actions/setMenuOf';
 import { swapOptions } from '@/active-workout/running/actions/swapOptions';
 import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
-import { WorkoutLoad } from '@/active-workout/running/header/WorkoutHeader';
+import { WorkoutLoadSheet } from '@/active-workout/running/header/WorkoutHeader';
 import type { RunningProps, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useWorkout } from '@/engine/useWorkout';
@@ -42,7 +42,7 @@ function Sheets({ running }: MenuProps) {
   );
   return (
     <>
-      {!(running.large && !running.wide) && <WorkoutLoad running={running} />}
+      {!(running.large && !running.wide) && <WorkoutLoadSheet running={running} />}
       <ManualOneRmSheet
         exerciseId={oneRmOf}
         showToast={toast.show}

@@ -8,7 +8,7 @@ import {
   currentEntryId,
   isCardOpen,
   NO_CHOICES,
-  tickCard,
+  selectTickedCard,
   toggleCard,
   type CardChoices,
 } from '@/training-data/workout/cardFlow';
@@ -43,7 +43,7 @@ export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow 
     };
     return {
       toggle: action(toggleCard),
-      onTick: action(tickCard),
+      onTick: action(selectTickedCard),
       advance: action(advanceCard),
       select: action((_, now, entryId) => ({ ...now, selectedId: entryId })),
     };

@@ -3,10 +3,13 @@ import { useMemo, useState } from 'react';
 import { reorderItems } from '@/active-workout/drag/dropGeometry';
 import { useReorder } from '@/active-workout/drag/useReorder';
 import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
-import type { Place } from '@/active-workout/running/actions/runningTypes';
-import { createExerciseViews } from '@/active-workout/running/exerciseViews';
+import type { ScreenState } from '@/active-workout/running/actions/runningTypes';
+import { createExerciseViewCache } from '@/active-workout/running/exerciseViewCache';
 import { useCardFlow } from '@/active-workout/running/useCardFlow';
-import { type RunningTools, useRunningTools } from '@/active-workout/running/useRunningTools';
+import {
+  type RunningServices,
+  useRunningServices,
+} from '@/active-workout/running/useRunningServices';
 import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
 import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
 import { useA11y, useLargeText } from '@/foundation/settings/useA11y';
@@ -32,9 +35,9 @@ export interface RunningProps {
 }
 
 /** Needs no selecting, because the tools never change. */
-export const toolsOf = (running: RunningStore): RunningTools => running.get();
+export const servicesOf = (running: RunningStore): RunningServices => running.get();
 
-const START: Place = {
+const START: ScreenState = {
   sheet: null,
   focusedSetId: null,
   chainNext: null,
@@ -62,7 +65,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
 
   const [place] = useState(() => createStore(START));
-  const here = useStoreByPriority(place, state => state);
+  const screen = useStoreByPriority(place, state => state);
   const [scroll] = useState(createCardScroll);
   const toast = useToast({ bottom: 8, place: scroll.cover });
   const alone = large && !wide;
@@ -77,7 +80,15 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     alone,
     wide,
   });
-  const tools = useRunningTools({ flow, place, toast, scroll, wide, done: hints.done, onFinish });
+  const tools = useRunningServices({
+    flow,
+    place,
+    toast,
+    scroll,
+    wide,
+    done: hints.done,
+    onFinish,
+  });
 
   const canDrag = canEdit && !system.screenReader;
   const reorder = useReorder({
@@ -99,11 +110,11 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     current,
     /** The current exercise, or the last one of a workout that has none. */
     shown: current ?? views.at(-1),
-    here,
+    here: screen,
     rest,
     restWindow,
     /** A done set is corrected during its rest, which then stays in sight. */
-    correcting: rest !== null && here.editingSetId !== null,
+    correcting: rest !== null && screen.editingSetId !== null,
     canEdit,
     canDrag,
     fixedRest,
@@ -123,7 +134,7 @@ function useCards(workout: LocalWorkout, currentId: string | null) {
   const unitSystem = useUnits();
   const catalogById = useWorkout(store => store.catalogById);
   const maximaFor = useWorkoutByPriority(store => store.maximaFor);
-  const [viewsOf] = useState(createExerciseViews);
+  const [viewsOf] = useState(createExerciseViewCache);
   const current = workout.exercises.find(({ id }) => id === currentId);
   const activeSetId = current?.sets.find(set => !set.completed_at)?.id ?? null;
   const views = useMemo(

@@ -8,7 +8,7 @@ import { useToast } from '@/foundation/toast/useToast';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 import { sampleEntry, sampleWorkout } from '@/training-data/workout/workoutSamples';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
@@ -30,7 +30,7 @@ function Running({ now }: { now: LocalWorkout }) {
 }
 
 beforeEach(() => {
-  preferences.remember('own', { equipment: [] } as unknown as TrainingPreferences);
+  preferencesStore.remember('own', { equipment: [] } as unknown as TrainingPreferences);
   jest
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => Response.json({ disabled: false, shown: [] }));

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { recordCards } from '@/active-workout/summary/exerciseResults';
-import { closingDots, NBSP, typo } from '@/foundation/language/russian';
+import { dotsAtLineEnd, NBSP, typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -25,7 +25,7 @@ export function RecordCards({ records }: { records: ReturnType<typeof recordCard
         <Text style={[styles.title, ink.text]}>{title}</Text>
         <Text style={[text.muted, styles.details]}>
           {/* No line begins with a dot, and the gain stays beside what it adds to. */}
-          {closingDots(typo(details)).replace(', +', `,${NBSP}+`)}
+          {dotsAtLineEnd(typo(details)).replace(', +', `,${NBSP}+`)}
         </Text>
       </View>
     </Panel>

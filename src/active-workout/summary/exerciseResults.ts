@@ -1,5 +1,5 @@
 import { usesWeight } from '@/foundation/language/exerciseWords';
-import { NBSP, setsWord, TIMES } from '@/foundation/language/russian';
+import { NBSP, setsWord, TIMES_SIGN } from '@/foundation/language/russian';
 import {
   formatDistance,
   formatWeight,
@@ -38,7 +38,7 @@ export function changeFromLastTime(view: ExerciseView): number | null {
 }
 
 const setText = ({ actual_weight_kg, actual_reps }: SetRecord) =>
-  formatWeight(actual_weight_kg) + TIMES + (actual_reps ?? '—');
+  formatWeight(actual_weight_kg) + TIMES_SIGN + (actual_reps ?? '—');
 
 /** One for each exercise with a record, also when it stands in the workout twice. */
 export function recordCards(views: readonly ExerciseView[]) {

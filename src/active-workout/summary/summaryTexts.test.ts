@@ -4,14 +4,14 @@ import {
   levelOf,
   recordCards,
 } from '@/active-workout/summary/exerciseResults';
-import { headlineFigures, watchFigures } from '@/active-workout/summary/headlineFigures';
+import { headlineStats, watchStats } from '@/active-workout/summary/headlineStats';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { fromServer, localResponse } from '@/training-data/workout/serverWorkout';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -23,7 +23,7 @@ import { summaryTitle } from '@/training-data/workoutTitles';
 const shown = (text: string | null) => text?.replaceAll('\u00A0', '_') ?? null;
 
 const lifted = (id: string, kg: number, reps: number, fields: Partial<SetRecord> = {}) =>
-  sampleSet(id, { actual_weight_kg: kg, actual_reps: reps, completed_at: DONE, ...fields });
+  sampleSet(id, { actual_weight_kg: kg, actual_reps: reps, completed_at: DONE_AT, ...fields });
 
 function view(
   sets: SetRecord[],
@@ -65,12 +65,12 @@ test('what was done of an exercise', () => {
   expect(lines(sets, { kind: 'bodyweight_reps' })).toEqual(['2_подхода', 'повторы 8, 5']);
   const pullUps = [lifted('1', 12.5, 6), lifted('2', 10, 8)];
   expect(lines(pullUps, { kind: 'weighted_bodyweight' })[1]).toBe('12,5_×_6, 10_×_8');
-  const unweighted = [sampleSet('1', { actual_reps: 8, completed_at: DONE })];
+  const unweighted = [sampleSet('1', { actual_reps: 8, completed_at: DONE_AT })];
   expect(lines(unweighted, { kind: 'weighted_bodyweight' })[1]).toBe('повторы 8');
   const run = sampleSet('1', {
     actual_duration_s: 3725,
     actual_distance_m: 900,
-    completed_at: DONE,
+    completed_at: DONE_AT,
   });
   expect(lines([run, run], { kind: 'distance_time' })).toEqual([
     '2_подхода · 2:04:10 · 1,8_км',
@@ -142,11 +142,11 @@ test('the headline figures', () => {
   ]);
   const times = { started_at: '2026-01-05T10:00:00Z', finished_at: '2026-01-05T10:00:20Z' };
   const run = sampleEntry('run', '', {
-    sets: [sampleSet('r', { actual_distance_m: 5230, completed_at: DONE })],
+    sets: [sampleSet('r', { actual_distance_m: 5230, completed_at: DONE_AT })],
   });
   const bench = sampleEntry('bench', '', { sets: [lifted('1', 100, 10), sampleSet('2')] });
   const figures = (...args: Parameters<typeof sampleWorkout>) => {
-    const { stats, done, planned } = headlineFigures(sampleWorkout(...args), catalog);
+    const { stats, done, planned } = headlineStats(sampleWorkout(...args), catalog);
     return [...stats.map(({ value, label }) => shown(`${value} ${label}`)), `${done}/${planned}`];
   };
   expect(figures([bench, run], times)).toEqual(['1_000 объём, кг', '0 минут', '2/3']);
@@ -163,7 +163,7 @@ test('the headline figures', () => {
     phases: [],
     kcal: 1200,
   };
-  expect(watchFigures(trace).map(({ value }) => shown(value))).toEqual(['101', '≈ 1_200']);
-  expect(watchFigures({ ...trace, samples: [] })).toEqual([]);
-  expect(watchFigures(null, true).map(({ value }) => value)).toEqual(['—']);
+  expect(watchStats(trace).map(({ value }) => shown(value))).toEqual(['101', '≈ 1_200']);
+  expect(watchStats({ ...trace, samples: [] })).toEqual([]);
+  expect(watchStats(null, true).map(({ value }) => value)).toEqual(['—']);
 });

@@ -1,10 +1,10 @@
 import type { MeasurementDraft } from '@/body/entry/measurementDraft';
 import { createDrafts } from '@/foundation/store/draftStore';
-import { createKeptTexts, type KeptTexts } from '@/foundation/store/keptTextsStore';
+import { createTextStorage, type TextStorage } from '@/foundation/store/textStorageService';
 import { secureStore } from '@/platform/secureStore';
 
-/** Half-typed measurements. None of the calls fails. */
-export function createManualDrafts(texts: KeptTexts) {
+/** Half-typed measurements. None of the calls rejects. */
+export function createManualDrafts(texts: TextStorage) {
   const draftOf = createDrafts<MeasurementDraft>(texts, 'vandelorix-manual-draft.');
   return {
     getManualDraft: async (profileId: string) => onlyTexts(await draftOf(profileId).read()),
@@ -20,5 +20,5 @@ function onlyTexts(stored: MeasurementDraft | null): MeasurementDraft {
 }
 
 export const { getManualDraft, setManualDraft, clearManualDraft } = createManualDrafts(
-  createKeptTexts(secureStore),
+  createTextStorage(secureStore),
 );

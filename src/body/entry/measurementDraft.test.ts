@@ -7,7 +7,7 @@ import {
   onlyWeight,
 } from '@/body/entry/measurementDraft';
 import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import { secureStore } from '@/platform/secureStore';
 
 const TODAY = '2026-03-10';
@@ -76,7 +76,7 @@ test('a draft outlives a secure store that fails', async () => {
     set: unlessBroken(secureStore.set),
     remove: unlessBroken(secureStore.remove),
   };
-  const drafts = createManualDrafts(createKeptTexts(secure));
+  const drafts = createManualDrafts(createTextStorage(secure));
   void drafts.setManualDraft('a', { weight: '80' });
   expect(await drafts.getManualDraft('a')).toEqual({ weight: '80' });
 

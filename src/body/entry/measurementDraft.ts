@@ -54,8 +54,8 @@ function readField(draft: MeasurementDraft, field: MeasurementField): number | u
 
 const isImpossible = (value: number, { min, max }: MeasurementField) => value < min || value > max;
 
-/** What the form says of the first value that no body has; null when all are possible. */
-export function impossibleMetric(
+/** The form's message for the first value that is out of range; null when there is none. */
+export function metricsError(
   metrics: Readonly<Partial<Record<MetricKey, number | null>>>,
 ): string | null {
   const field = ALL_FIELDS.find(one => {
@@ -134,8 +134,8 @@ export function onlyWeight(draft: MeasurementDraft): boolean {
   return !isBlank('weight') && others.every(isBlank);
 }
 
-/** A draft in which nothing is left loses its day: what is typed next is of another one. */
-export function ofItsDay(draft: MeasurementDraft): MeasurementDraft {
+/** When no value is left, the day is dropped too: the next value may be of another day. */
+export function draftOrEmpty(draft: MeasurementDraft): MeasurementDraft {
   const isTyped = Object.entries(draft).some(([key, text]) => !key.startsWith('__') && text.trim());
   return isTyped ? draft : {};
 }

@@ -10,7 +10,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import type { Measurement } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -23,7 +23,7 @@ interface DeleteMeasurementSheetProps {
 }
 
 export function DeleteMeasurementSheet({ measurement, ...answers }: DeleteMeasurementSheetProps) {
-  const { content, opening } = useShown(measurement, measurement?.id);
+  const { content, opening } = useLastContent(measurement, measurement?.id);
   if (!content) return null;
   return <Question key={opening} visible={!!measurement} measurement={content} {...answers} />;
 }

@@ -5,11 +5,11 @@ const FOOT = 10;
 const HEAD = 16;
 const SIDE = 8;
 
-export const baselineOf = (height: number): number => height - 12;
+export const baselineY = (height: number): number => height - 12;
 
 /** The points of a plot; equal values run in the middle. */
 export function plotPlaces(values: readonly number[], width: number, height: number) {
-  const bottom = baselineOf(height) - FOOT;
+  const bottom = baselineY(height) - FOOT;
   const lowest = Math.min(...values);
   const range = Math.max(...values) - lowest;
   const step = stepOf(values.length, width);
@@ -22,7 +22,7 @@ export function plotPlaces(values: readonly number[], width: number, height: num
 const stepOf = (count: number, width: number) => (count > 1 ? (width - 2 * SIDE) / (count - 1) : 0);
 
 /** The first point, the focus and the last, without those that would touch the focus's label. */
-export function labelledPoints(
+export function labelledPointIndexes(
   { points, focusAt }: ChartWindow,
   width: number,
   room: number,

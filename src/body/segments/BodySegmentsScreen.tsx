@@ -8,9 +8,9 @@ import { FigureCard } from '@/body/segments/screen/FigureCard';
 import { MeasurementSwitcher } from '@/body/segments/screen/MeasurementSwitcher';
 import { type ShownSegments, useShownSegments } from '@/body/segments/screen/useShownSegments';
 import { WithoutSegments } from '@/body/segments/screen/WithoutSegments';
-import { TISSUES } from '@/body/segments/segmentNorms';
+import { TISSUES } from '@/body/segments/segmentVerdicts';
 import { SegmentsTraining } from '@/body/training/SegmentsTraining';
-import { useFreshBody } from '@/body/useFreshBody';
+import { useRefreshBodyOnOpen } from '@/body/useRefreshBodyOnOpen';
 import { typo } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -21,9 +21,9 @@ import { Text } from '@/foundation/ui/Text';
 import { TopBar } from '@/foundation/ui/TopBar';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
-import { FoldFrame } from '@/navigation/FoldFrame';
+import { NavFrame } from '@/navigation/NavFrame';
 import type { Tissue } from '@/records/accountRecords';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** Muscle and fat of arms, trunk and legs. */
@@ -32,8 +32,8 @@ export function BodySegmentsScreen() {
   const { bottom } = useSafeAreaInsets();
   const { ink } = useTheme();
   const goBack = useGoBack('/(tabs)/dashboard?section=body');
-  useEnsureLoaded();
-  useFreshBody();
+  useAutoLoadSession();
+  useRefreshBodyOnOpen();
   const [tissue, setTissue] = useState<Tissue>('muscle');
   const shown = useShownSegments(tissue);
 
@@ -45,7 +45,7 @@ export function BodySegmentsScreen() {
     </View>
   );
   return (
-    <FoldFrame current="dashboard">
+    <NavFrame current="dashboard">
       {isWide ? (
         <>
           <TopBar spokenBack="Назад к телу" onBack={goBack} right={tabs}>
@@ -82,7 +82,7 @@ export function BodySegmentsScreen() {
           </ScrollView>
         </>
       )}
-    </FoldFrame>
+    </NavFrame>
   );
 }
 

@@ -6,7 +6,7 @@ import { SegmentFigure } from '@/body/segments/figure/SegmentFigure';
 import { Legend } from '@/body/segments/Legend';
 import { NoSegmentsCard } from '@/body/segments/NoSegmentsCard';
 import { figureLegend } from '@/body/segments/screen/figureTexts';
-import { changeColor, type GroupMuscle } from '@/body/segments/segmentMasses';
+import { muscleChangeColor, type GroupMuscleMass } from '@/body/segments/segmentMasses';
 import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMuscleSegments';
 import { dateOf } from '@/foundation/language/days';
 import { NBSP, typo, withUnit } from '@/foundation/language/russian';
@@ -72,7 +72,7 @@ export const FoldSegmentsCard = memo(function FoldSegmentsCard(props: SegmentsCa
   );
 });
 
-function Group({ group, masses, change }: GroupMuscle) {
+function Group({ group, masses, change }: GroupMuscleMass) {
   const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const unit = weightUnit();
@@ -82,7 +82,9 @@ function Group({ group, masses, change }: GroupMuscle) {
       <Text style={[styles.value, tabular, ink.text]}>
         {masses.map(mass => fixedWeight(mass)).join(' / ') || '—'}
       </Text>
-      <Text style={[styles.change, tabular, change && { color: changeColor(change, colors) }]}>
+      <Text
+        style={[styles.change, tabular, change && { color: muscleChangeColor(change, colors) }]}
+      >
         {change && withUnit(change, unit)}
       </Text>
     </View>

@@ -4,7 +4,7 @@ import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import { Text } from '@/foundation/ui/Text';
 import type { Measurement } from '@/records/accountRecords';
-import { segmentsFailed, segmentsFailure } from '@/session/segmentsStore';
+import { segmentsFailed, segmentsFailure } from '@/session/bodySegmentsStore';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface NoSegmentsCardProps {
@@ -20,7 +20,7 @@ export const UNREACHED = 'Сегменты загрузятся, когда по
 const REFUSED = 'Не удалось загрузить сегменты. Скоро попробуем ещё раз.';
 
 /** Why a measurement's segments are missing, if they could not be loaded; else empty. */
-export const unreachableText = (measurement: Measurement | null | undefined): string =>
+export const segmentsFailureText = (measurement: Measurement | null | undefined): string =>
   measurement && segmentsFailed(measurement.id)
     ? messageOf(segmentsFailure(measurement.id), REFUSED, UNREACHED)
     : '';
@@ -34,7 +34,7 @@ export function NoSegmentsCard({ loading, selected, height }: NoSegmentsCardProp
         {typo('Мышцы по сегментам')}
       </Text>
       <Text style={text.body}>
-        {loading ? 'Загрузка сегментов…' : typo(unreachableText(selected) || NONE)}
+        {loading ? 'Загрузка сегментов…' : typo(segmentsFailureText(selected) || NONE)}
       </Text>
     </View>
   );

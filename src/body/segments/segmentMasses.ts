@@ -4,24 +4,24 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentReading } from '@/records/accountRecords';
 import { groupMass, segmentMass } from '@/training-data/bodyNorms';
 
-export const UNCHANGED = '0,0';
+export const ZERO_CHANGE = '0,0';
 
 /** In the shown unit, without its name. */
 export function changeText(kg: number): string {
   const text = signed(kgToShown(kg));
-  return text === '0' ? UNCHANGED : text;
+  return text === '0' ? ZERO_CHANGE : text;
 }
 
-export const massChange = (now: number | null, before: number | null): string | null =>
+export const massChangeText = (now: number | null, before: number | null): string | null =>
   now === null || before === null ? null : changeText(now - before);
 
 /** For muscle, where less is worse. */
-export function changeColor(change: string, colors: Palette): string {
-  if (change === UNCHANGED) return colors.faint;
+export function muscleChangeColor(change: string, colors: Palette): string {
+  if (change === ZERO_CHANGE) return colors.faint;
   return change.startsWith('−') ? colors.worse : colors.text;
 }
 
-export interface GroupMuscle {
+export interface GroupMuscleMass {
   group: 'arm' | 'trunk' | 'leg';
   /** Kilograms, of a pair the right side first; what the analyser did not give is left out. */
   masses: number[];
@@ -30,13 +30,13 @@ export interface GroupMuscle {
 
 type Readings = readonly SegmentReading[] | null;
 
-export function groupMuscles(now: Readings, before: Readings): GroupMuscle[] {
+export function groupMuscleMasses(now: Readings, before: Readings): GroupMuscleMass[] {
   return (['arm', 'trunk', 'leg'] as const).map(group => {
     const keys = group === 'trunk' ? [group] : ([`right_${group}`, `left_${group}`] as const);
     return {
       group,
       masses: keys.flatMap(key => segmentMass(now, 'muscle', key) ?? []),
-      change: massChange(groupMass(now, 'muscle', group), groupMass(before, 'muscle', group)),
+      change: massChangeText(groupMass(now, 'muscle', group), groupMass(before, 'muscle', group)),
     };
   });
 }

@@ -7,12 +7,12 @@ import {
 } from '@/body/segments/figure/fatLayers';
 import { segmentShapes } from '@/body/segments/figure/segmentShapes';
 import { normRows, visceralRow } from '@/body/segments/norm/normRows';
-import { cellText } from '@/body/segments/screen/cellTexts';
-import { figureLegend, normTops, spokenFigure } from '@/body/segments/screen/figureTexts';
-import { groupMuscles } from '@/body/segments/segmentMasses';
-import { bySegment, segmentNorms } from '@/body/segments/segmentNorms';
+import { segmentCellTexts } from '@/body/segments/screen/cellTexts';
+import { figureLegend, fatNormLimits, figureSpoken } from '@/body/segments/screen/figureTexts';
+import { groupMuscleMasses } from '@/body/segments/segmentMasses';
+import { bySegment, segmentVerdicts } from '@/body/segments/segmentVerdicts';
 import { ANATOMY } from '@/foundation/figure/anatomy';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { setUnitSystem } from '@/foundation/language/units';
 import { themePalettes } from '@/foundation/theme/palettes';
 import type { SegmentKey, SegmentReading, Tissue } from '@/records/accountRecords';
@@ -91,7 +91,7 @@ test.each<[Tissue, Values, string | undefined, bad: boolean | undefined]>([
   ['muscle', { right_arm: 0, left_arm: 0 }, undefined, undefined],
 ])('%s of %j: %s', (tissue, values, verdict, bad) => {
   const [row] = balanceRows(masses(tissue, values), tissue);
-  expect(row && spaced(row.verdict)).toBe(verdict);
+  expect(row && plainSpaces(row.verdict)).toBe(verdict);
   expect(row?.bad).toBe(bad);
 });
 
@@ -101,7 +101,7 @@ test.each<[now: Values, before: Values, string]>([
   [{ trunk: 9.04 }, { trunk: 9 }, 'С прошлого замера жир по сегментам почти не изменился.'],
   [{ trunk: 9 }, { left_arm: 1 }, ''],
 ])('fat %j after %j: %s', (now, before, note) => {
-  const text = spaced(balanceNote(masses('fat', now), masses('fat', before), 'fat'));
+  const text = plainSpaces(balanceNote(masses('fat', now), masses('fat', before), 'fat'));
   expect(text).toContain(note);
   expect(text === '').toBe(note === '');
 });
@@ -109,18 +109,18 @@ test.each<[now: Values, before: Values, string]>([
 test('a pair that lacks a side shows the other one and no change', () => {
   const now = masses('muscle', { right_arm: 3.1, left_leg: 8, right_leg: 8.1, trunk: 25 });
   const before = masses('muscle', { right_arm: 3, left_leg: 8.4, right_leg: 8.3, trunk: 25.04 });
-  expect(groupMuscles(now, before)).toEqual([
+  expect(groupMuscleMasses(now, before)).toEqual([
     { group: 'arm', masses: [3.1], change: null },
     { group: 'trunk', masses: [25], change: '0,0' },
     { group: 'leg', masses: [8.1, 8], change: '−0,6' },
   ]);
   setUnitSystem('imperial');
-  expect(groupMuscles(now, before)[1]?.change).toBe('−0,1');
+  expect(groupMuscleMasses(now, before)[1]?.change).toBe('−0,1');
 });
 
 function judged(tissue: Tissue, values: Values) {
   const segments = percents(tissue, values);
-  return { segments, tissue, norms: segmentNorms(segments, tissue), ownCuts: null, colors };
+  return { segments, tissue, norms: segmentVerdicts(segments, tissue), ownCuts: null, colors };
 }
 
 test('a value stands on its scale, beside the band of the norm', () => {
@@ -149,23 +149,25 @@ test('the words of the figure name what its colours show', () => {
     'ниже нормы',
     'по оценке',
   ]);
-  expect(spaced(spokenFigure(facts))).toMatch(
+  expect(plainSpaces(figureSpoken(facts))).toMatch(
     /^Мышцы .*: правая рука, выше нормы · оценка; левая рука, нет данных о норме; корпус, ниже/,
   );
 
   const fat = judged('fat', { trunk: 130.4 });
-  const { normLine, normTop } = normTops(null);
+  const { normLine, normTop } = fatNormLimits(null);
   expect(normTop.leg).toBe(115);
   const visceral = { level: 10, color: colors.loadHeavy };
-  expect(spokenFigure({ ...fat, normLine, visceral })).toMatch(
+  expect(figureSpoken({ ...fat, normLine, visceral })).toMatch(
     /корпус, 130%, выше нормы · оценка; .*; пунктир — граница нормы · оценка; висцеральный жир, уровень 10, выше нормы$/,
   );
 });
 
 test('a cell tells the change of muscle and the percent of fat', () => {
   const cell = (tissue: Tissue, segments: SegmentReading[], before: SegmentReading[] | null) => {
-    const norm = segmentNorms(segments, tissue).trunk;
-    return spaced(cellText({ segment: 'trunk', tissue, segments, before, norm }, colors).spoken);
+    const norm = segmentVerdicts(segments, tissue).trunk;
+    return plainSpaces(
+      segmentCellTexts({ segment: 'trunk', tissue, segments, before, norm }, colors).spoken,
+    );
   };
   const [now, then] = [masses('muscle', { trunk: 25 }), masses('muscle', { trunk: 24.5 })];
   expect(cell('muscle', now, then)).toBe('Корпус: 25,0 кг, +0,5 кг');

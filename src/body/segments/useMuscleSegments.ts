@@ -1,5 +1,9 @@
-import { groupMuscles } from '@/body/segments/segmentMasses';
-import { normTones, segmentNorms, type SegmentNorms } from '@/body/segments/segmentNorms';
+import { groupMuscleMasses } from '@/body/segments/segmentMasses';
+import {
+  segmentNormColors,
+  segmentVerdicts,
+  type SegmentVerdicts,
+} from '@/body/segments/segmentVerdicts';
 import { dateLong } from '@/foundation/language/days';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Measurement } from '@/records/accountRecords';
@@ -13,7 +17,7 @@ export interface SegmentsCardProps {
   selectedIndex: number;
 }
 
-/** The muscle of arms, trunk and legs at the selected measurement, or at the last one before it that tells. */
+/** The muscle of arms, trunk and legs at the selected measurement, or at the last one before it that has them. */
 export function useMuscleSegments({ measurements, selectedIndex }: SegmentsCardProps) {
   const { colors } = useTheme();
   const token = useVandelorix(session => session.token);
@@ -21,7 +25,7 @@ export function useMuscleSegments({ measurements, selectedIndex }: SegmentsCardP
   const { measurement, segments, loading } = current;
   const index = measurement ? measurements.indexOf(measurement) : -1;
   const before = useLatestWithSegments(token, measurements, index - 1, 'muscle').segments;
-  const norms = segmentNorms(segments, 'muscle');
+  const norms = segmentVerdicts(segments, 'muscle');
   return {
     /** Null while nothing is found. */
     day: measurement?.measured_on ?? null,
@@ -29,13 +33,13 @@ export function useMuscleSegments({ measurements, selectedIndex }: SegmentsCardP
     loading,
     selected: measurements[selectedIndex],
     norms,
-    tones: normTones(norms, 'muscle', colors),
-    groups: groupMuscles(segments, before),
+    tones: segmentNormColors(norms, 'muscle', colors),
+    groups: groupMuscleMasses(segments, before),
     spoken: measurement ? spokenNorms(measurement.measured_on, norms) : '',
   };
 }
 
-function spokenNorms(day: string, norms: SegmentNorms): string {
+function spokenNorms(day: string, norms: SegmentVerdicts): string {
   const parts = SEGMENT_KEYS.map(key => {
     const norm = norms[key];
     return `${segmentNames[key].toLowerCase()} ${norm ? normText(norm) : 'без данных о норме'}`;

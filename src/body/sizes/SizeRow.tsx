@@ -2,14 +2,14 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface SizeRowProps {
@@ -53,7 +53,7 @@ export function SizeRow({ row, alone, onPress }: SizeRowProps) {
     />
   );
   if (!onPress) {
-    return <View {...readAs(row.spoken)}>{line}</View>;
+    return <View {...readAsProps(row.spoken)}>{line}</View>;
   }
   return (
     <Pressable
@@ -79,9 +79,9 @@ export function RatioRow({ label, value, note, over }: RatioRowProps) {
   const { ink } = useTheme();
   const text = useProgressStyles();
   const shown = value.toFixed(2).replace('.', ',');
-  const norm = note ? `, ${spaced(note)}` : '';
+  const norm = note ? `, ${plainSpaces(note)}` : '';
   return (
-    <View {...readAs(`${label}: ${shown}${norm}${over ? ', выше нормы' : ''}`)}>
+    <View {...readAsProps(`${label}: ${shown}${norm}${over ? ', выше нормы' : ''}`)}>
       <ValueLine
         left={<Text style={[styles.label, ink.text]}>{label}</Text>}
         right={

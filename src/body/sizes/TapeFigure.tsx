@@ -5,7 +5,7 @@ import { ANATOMY, sexOf } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { lowerFirst } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 
 interface TapeFigureProps {
   /** Ids of girth points. */
@@ -24,7 +24,7 @@ export function TapeFigure({ measured, sex, figureHeight }: TapeFigureProps) {
   const names = known.map(({ label }) => lowerFirst(label)).join(', ');
   return (
     <View
-      {...readAs(names ? `Где мерили: ${names}` : 'Где мерить: талия, ягодицы, бедро')}
+      {...readAsProps(names ? `Где мерили: ${names}` : 'Где мерить: талия, ягодицы, бедро')}
       accessibilityRole="image"
       style={{ width, height: figureHeight }}
     >

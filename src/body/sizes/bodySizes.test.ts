@@ -3,17 +3,17 @@ import { parseCm, sideLabel, slotKey, slotLabel, slotsOf } from '@/body/sizes/gi
 import { checkFields } from '@/body/sizes/sheet/checkFields';
 import {
   ALL_SLOTS,
-  knownFields,
-  storedText,
+  fieldsForDay,
+  storedValueNote,
   visibleFields,
-  withTexts,
+  applyTypedTexts,
   withTyped,
-} from '@/body/sizes/sheet/knownFields';
+} from '@/body/sizes/sheet/fieldsForDay';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
-import { sizeGroups, sizeRows } from '@/body/sizes/sizeRows';
+import { rowsByOrigin, sizeRows } from '@/body/sizes/sizeRows';
 import { sizeChange, sizeDirection, weightComparison, weightSeries } from '@/body/sizes/sizeSeries';
 import { valuesText } from '@/body/sizes/sizeTexts';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { setUnitSystem } from '@/foundation/language/units';
 import type { Measurement } from '@/records/accountRecords';
 import type { BodySizesDay, GirthEntry } from '@/records/operationTypes';
@@ -62,7 +62,7 @@ test('a day that comes back keeps what it has got meanwhile', () => {
       { ...op, kind: 'restore', day: taken },
     ],
   );
-  expect(shown.map(valuesText).map(spaced)).toEqual(['81 кг · Талия 90 см']);
+  expect(shown.map(valuesText).map(plainSpaces)).toEqual(['81 кг · Талия 90 см']);
 });
 
 test.each([
@@ -134,7 +134,7 @@ test.each([
   ['muscle', 'neck', 40.49, 40, 0.5, '±0 см', 'без изменений'],
 ])('goal %s: %s of %s after %s', (goal, point, now, before, threshold, text, spoken) => {
   const change = sizeChange(now, before, 'см', sizeDirection(goal, point), threshold);
-  expect([spaced(change.text), change.spoken]).toEqual([text, spoken]);
+  expect([plainSpaces(change.text), change.spoken]).toEqual([text, spoken]);
 });
 
 test('ratios take the latest day that tells them', () => {
@@ -156,7 +156,7 @@ test('the card tells who measured, from where, and whether it leads to the goal'
   ];
   const rows = (weights: BodySizesDay[], reports: Measurement[]) =>
     sizeRows(weights, weightSeries(weights, reports), 'fat_loss', false).map(row =>
-      spaced(row.spoken),
+      plainSpaces(row.spoken),
     );
   expect(rows(days, [])).toEqual([
     'Вес: 79 кг, меньше на 1 кг, 2 марта мерил другой человек',
@@ -173,9 +173,9 @@ test('what several values have in common is written once', () => {
     dayOf('2026-03-01', 80, [girth('waist', 80), girth('hips', 95), girth('neck', 38)]),
     dayOf('2026-03-02', 79, [girth('waist', 80, true), girth('hips', 95, true)]),
   ];
-  const groups = sizeGroups(sizeRows(days, weightSeries(days, []), null, false));
+  const groups = rowsByOrigin(sizeRows(days, weightSeries(days, []), null, false));
   expect(
-    groups.map(group => [spaced(group[0]?.origin ?? ''), ...group.map(({ label }) => label)]),
+    groups.map(group => [plainSpaces(group[0]?.origin ?? ''), ...group.map(({ label }) => label)]),
   ).toEqual([
     ['2 мар', 'Вес'],
     ['1 мар', 'Шея'],
@@ -185,7 +185,8 @@ test('what several values have in common is written once', () => {
 
 describe('the sheet', () => {
   const days = [dayOf('2026-03-01', 80, [girth('thigh:left', 55, true)]), dayOf(DAY, 80.5)];
-  const fields = (typed: Record<string, string>) => withTexts(knownFields(days, [], DAY), typed);
+  const fields = (typed: Record<string, string>) =>
+    applyTypedTexts(fieldsForDay(days, [], DAY), typed);
 
   test.each([
     ['weight', '19,99', 'Вес · от 20 кг до 400 кг'],
@@ -199,7 +200,7 @@ describe('the sheet', () => {
 
   test('asks about every value that may be a slip', () => {
     const checked = checkFields(fields({ weight: '86', 'thigh:left': '70', waist: '' }));
-    expect(checked.jumps?.map(({ text }) => spaced(text))).toEqual([
+    expect(checked.jumps?.map(({ text }) => plainSpaces(text))).toEqual([
       'Вес · было 80 за 1 мар, стало 86',
       'Левое бедро · было 55 за 1 мар, стало 70',
     ]);
@@ -221,20 +222,20 @@ describe('the sheet', () => {
   test('forgets a text that was typed back, so that it replaces nothing newer later', () => {
     const typed = withTyped(
       { waist: '90', weight: '81' },
-      knownFields(days, [], DAY),
+      fieldsForDay(days, [], DAY),
       'weight',
       '80,5',
     );
     expect(typed).toEqual({ waist: '90' });
     const corrected = [dayOf(DAY, 82)];
-    expect(checkFields(withTexts(knownFields(corrected, [], DAY), typed))).toMatchObject({
+    expect(checkFields(applyTypedTexts(fieldsForDay(corrected, [], DAY), typed))).toMatchObject({
       weight: undefined,
       girths: { waist: 90 },
     });
   });
 
   test('says what becomes of the stored value', () => {
-    const fate = (text: string) => storedText(fields({ weight: text })[0] as never, 'вы');
+    const fate = (text: string) => storedValueNote(fields({ weight: text })[0] as never, 'вы');
     expect(['80,5', '81', ''].map(fate)).toEqual([
       'Записано · вы · 80,5',
       'Заменит значение · вы · 80,5',

@@ -3,7 +3,7 @@ import * as fc from 'fast-check';
 import { ApiError, NetworkError } from '@/api/errors';
 import { createBodySizesStore } from '@/body/sizes/bodySizesStore';
 import { applyPatch, withDay, withMissing, withoutValues } from '@/body/sizes/sizeDays';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 
 const settled = () => new Promise(setImmediate);
@@ -83,7 +83,7 @@ type Server = ReturnType<typeof createServer>;
 
 function createPhone(server: Server) {
   const kept = new Map<string, string>();
-  const start = () => createBodySizesStore(server.calls, { disk: memoryDisk(kept) });
+  const start = () => createBodySizesStore(server.calls, { disk: createMemoryDisk(kept) });
   let app = start();
   const state = () => app.store.get().me;
   return {

@@ -5,13 +5,13 @@ import {
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
-import { editText } from '@/body/sizes/editText';
 import type { GirthSide } from '@/body/sizes/girthSlots';
 import { type BodySizesOp, missingIn, withDay, withOps } from '@/body/sizes/sizeDays';
-import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
+import { sizesEditSummary } from '@/body/sizes/sizesEditSummary';
+import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
 import { membersOf } from '@/foundation/store/storedValue';
-import type { BodySizesDay, BodySizesPatch, DayValues } from '@/records/operationTypes';
+import type { BodySizesDay, BodySizesPatch, BodySizeValues } from '@/records/operationTypes';
 
 export type MeasuredSide = Exclude<GirthSide, 'none'>;
 
@@ -44,7 +44,7 @@ type Queue = readonly BodySizesOp[];
 const ALL = '';
 
 /** Weight and girths of each diary. */
-export function createBodySizesStore(server = appServer, phone: StorePhone = {}) {
+export function createBodySizesStore(server = appServer, phone: DiaryStoreTools = {}) {
   const { now = Date.now } = phone;
 
   /** Sends the first edit of the queue. */
@@ -88,7 +88,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
         const patch = missingIn(dayAt(days, op.date), op.patch);
         return patch ? [{ ...op, patch }] : undefined;
       },
-      told: ([op]) => (op ? editText(op) : ''),
+      told: ([op]) => (op ? sizesEditSummary(op) : ''),
       read: readStored,
       write({ known, pending }) {
         const { days, sides, bothSides = false } = known ?? {};
@@ -151,7 +151,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
   };
 }
 
-const NO_VALUES: DayValues = { weight_kg: null, girths: [] };
+const NO_VALUES: BodySizeValues = { weight_kg: null, girths: [] };
 
 const dayAt = (days: BodySizes['days'] | undefined, date: string) =>
   days?.find(({ measured_on }) => measured_on === date);

@@ -14,7 +14,7 @@ export interface GirthSlot {
 
 export const sideOf = ({ side = 'none' }: Pick<GirthEntry, 'side'>): GirthSide => side;
 
-export const isSlot = (girth: Pick<GirthEntry, 'point' | 'side'>, slot: GirthSlot): boolean =>
+export const isInSlot = (girth: Pick<GirthEntry, 'point' | 'side'>, slot: GirthSlot): boolean =>
   girth.point === slot.point && sideOf(girth) === slot.side;
 
 export const slotKey = ({ point, side }: GirthSlot): string =>

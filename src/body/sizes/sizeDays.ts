@@ -1,7 +1,12 @@
-import { type GirthSlot, isSlot, sideOf, slotKey } from '@/body/sizes/girthSlots';
-import type { BodySizesDay, BodySizesPatch, DayValues, GirthEntry } from '@/records/operationTypes';
+import { type GirthSlot, isInSlot, sideOf, slotKey } from '@/body/sizes/girthSlots';
+import type {
+  BodySizesDay,
+  BodySizesPatch,
+  BodySizeValues,
+  GirthEntry,
+} from '@/records/operationTypes';
 
-export type { DayValues } from '@/records/operationTypes';
+export type { BodySizeValues } from '@/records/operationTypes';
 
 export { refusedStatus } from '@/foundation/store/failures';
 
@@ -18,7 +23,7 @@ interface Put {
   patch: BodySizesPatch;
   byCoach: boolean;
   /** The day as it was shown then: newer values aren't replaced. */
-  seen?: DayValues;
+  seen?: BodySizeValues;
 }
 interface Deletion {
   kind: 'delete';
@@ -33,7 +38,7 @@ interface Restoring {
 export const girthOf = (
   day: Pick<BodySizesDay, 'girths'> | null | undefined,
   slot: GirthSlot,
-): GirthEntry | undefined => day?.girths.find(girth => isSlot(girth, slot));
+): GirthEntry | undefined => day?.girths.find(girth => isInSlot(girth, slot));
 
 const isCoachs = (day: Omit<BodySizesDay, 'by_coach'>) =>
   (day.weight_kg !== null && day.weight_by_coach === true) ||
@@ -56,7 +61,7 @@ export function applyPatch(
   }
   const girths = [...(day?.girths ?? [])];
   for (const { point, side = 'none', cm } of patch.girths ?? []) {
-    const at = girths.findIndex(girth => isSlot(girth, { point, side }));
+    const at = girths.findIndex(girth => isInSlot(girth, { point, side }));
     if (cm === null) {
       if (at >= 0) girths.splice(at, 1);
     } else if (girths[at]?.cm !== cm) {
@@ -75,7 +80,7 @@ const slotOf = (girth: Pick<GirthEntry, 'point' | 'side'>) => ({
 const isSameTime = (one?: string | null, other?: string | null) => !one || !other || one === other;
 
 /** `day` without the values of `taken`: one that was changed since then stays. */
-export function withoutValues<Day extends DayValues>(day: Day, taken: DayValues): Day {
+export function withoutValues<Day extends BodySizeValues>(day: Day, taken: BodySizeValues): Day {
   const isWeightTaken =
     day.weight_kg === taken.weight_kg && isSameTime(day.weight_updated_at, taken.weight_updated_at);
   const isLeft = (girth: GirthEntry) => {
@@ -90,24 +95,24 @@ export function withoutValues<Day extends DayValues>(day: Day, taken: DayValues)
 }
 
 /** `day` with the values of `other` that it lacks. */
-export function withMissing<Day extends DayValues>(day: Day, other: Day): Day {
+export function withMissing<Day extends BodySizeValues>(day: Day, other: Day): Day {
   const isMissing = (girth: GirthEntry) => !girthOf(day, slotOf(girth));
   const weighed = day.weight_kg === null ? other : day;
   return { ...weighed, girths: [...day.girths, ...other.girths.filter(isMissing)] };
 }
 
 /** Only the values of the day that were entered after that moment. */
-export const valuesSince = (day: DayValues, moment: string): DayValues => ({
+export const valuesSince = (day: BodySizeValues, moment: string): BodySizeValues => ({
   ...day,
   weight_kg: (day.weight_updated_at ?? '') > moment ? day.weight_kg : null,
   girths: day.girths.filter(({ updated_at = '' }) => updated_at > moment),
 });
 
 /** The patch without what would replace newer values than the day of which its author knew. */
-export function withoutLate(
+export function withoutOutdated(
   { weight_kg, girths }: BodySizesPatch,
-  day: DayValues,
-  seen: DayValues,
+  day: BodySizeValues,
+  seen: BodySizeValues,
 ): BodySizesPatch {
   const newer = withoutValues(day, seen);
   return {
@@ -150,7 +155,7 @@ export function withDay(
 
 /** What was typed and isn't there; null when nothing is missing. */
 export function missingIn(
-  day: DayValues | null | undefined,
+  day: BodySizeValues | null | undefined,
   { weight_kg, girths }: BodySizesPatch,
 ): BodySizesPatch | null {
   const isWeightMissing = typeof weight_kg === 'number' && day?.weight_kg !== weight_kg;

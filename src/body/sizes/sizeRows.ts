@@ -19,7 +19,7 @@ import {
   type WeightPoint,
 } from '@/body/sizes/sizeSeries';
 import { dateLong, dateOf } from '@/foundation/language/days';
-import { closingDots, spaced, typo, withUnit } from '@/foundation/language/russian';
+import { dotsAtLineEnd, plainSpaces, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 import type { BodySizesDay } from '@/records/operationTypes';
 
@@ -55,8 +55,8 @@ function rowOf({ name, note, ...row }: RowStart, { date, byCoach }: SizePoint): 
   return {
     ...row,
     date,
-    origin: closingDots(typo(joined(dateOf(date), byCoach && 'внёс тренер', note))),
-    spoken: `${name}: ${spaced(row.value)}, ${change}, ${dateLong(date)}${coach}${note && ` ${note}`}`,
+    origin: dotsAtLineEnd(typo(joined(dateOf(date), byCoach && 'внёс тренер', note))),
+    spoken: `${name}: ${plainSpaces(row.value)}, ${change}, ${dateLong(date)}${coach}${note && ` ${note}`}`,
   };
 }
 
@@ -121,7 +121,7 @@ export function sizeRows(
 }
 
 /** Neighbouring rows that come from one measuring: what they have in common is written once. */
-export function sizeGroups(rows: readonly SizeRowView[]): SizeRowView[][] {
+export function rowsByOrigin(rows: readonly SizeRowView[]): SizeRowView[][] {
   const groups: SizeRowView[][] = [];
   for (const row of rows) {
     const group = groups.at(-1);

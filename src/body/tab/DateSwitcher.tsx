@@ -1,15 +1,15 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { MeasurementStep } from '@/body/MeasurementStep';
-import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
+import { MeasurementArrow } from '@/body/MeasurementArrow';
+import { sharedPreviousMeasurement, tileValues } from '@/body/tab/bodyTiles';
 import { dateLong, dateOf } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import type { Measurement } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -30,22 +30,23 @@ export const DateSwitcher = memo(function DateSwitcher({
   const index = measurements.indexOf(selected);
   const before = measurements[index - 1];
   const last = measurements.at(-1);
-  const compareTo = sharedComparison(tileValues(measurements, index), selected.id) ?? before;
+  const compareTo =
+    sharedPreviousMeasurement(tileValues(measurements, index), selected.id) ?? before;
   const [note, spokenNote] = compareTo
     ? [`к${NBSP}${dateOf(compareTo.measured_on)}`, `сравнение с ${dateLong(compareTo.measured_on)}`]
     : ['первый замер', 'первый замер'];
 
   return (
     <View role="group" accessibilityLabel="Замер" style={styles.row}>
-      <MeasurementStep back to={before} />
+      <MeasurementArrow back to={before} />
       <View
-        {...readAs(`Замер ${dateLong(selected.measured_on)}, ${spokenNote}`)}
+        {...readAsProps(`Замер ${dateLong(selected.measured_on)}, ${spokenNote}`)}
         style={styles.day}
       >
         <Text style={[styles.date, ink.text]}>{dateOf(selected.measured_on)}</Text>
         <Text style={text.small}>{note}</Text>
       </View>
-      <MeasurementStep to={measurements[index + 1]} />
+      <MeasurementArrow to={measurements[index + 1]} />
       <View style={styles.end}>
         {!last || last === selected ? (
           <Text style={text.small}>последний</Text>

@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { type BodyTileValue, sharedComparison, tileValues } from '@/body/tab/bodyTiles';
-import { tileText } from '@/body/tab/tileTexts';
+import { type BodyTileValue, sharedPreviousMeasurement, tileValues } from '@/body/tab/bodyTiles';
+import { tileTexts } from '@/body/tab/tileTexts';
 import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { hinted, readAs } from '@/platform/accessibility';
+import { hintProps, readAsProps } from '@/platform/accessibility';
 import type { Measurement } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -19,7 +19,7 @@ interface TilesProps {
 
 export const Tiles = memo(function Tiles({ measurements, selected }: TilesProps) {
   const tiles = tileValues(measurements, measurements.indexOf(selected));
-  const isShared = sharedComparison(tiles, selected.id) !== null;
+  const isShared = sharedPreviousMeasurement(tiles, selected.id) !== null;
   return (
     <View style={styles.tiles}>
       {tiles.map(tile => (
@@ -39,14 +39,14 @@ interface TileProps {
 function Tile({ tile, selectedId, isShared }: TileProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
-  const shown = tileText(tile, selectedId, isShared);
+  const shown = tileTexts(tile, selectedId, isShared);
   const note = tile.cur ? tile.note : undefined;
   const ink = shown.worse ? colors.worse : shown.changed ? colors.text : colors.faint;
   return (
     <View
-      {...readAs(shown.spoken)}
+      {...readAsProps(shown.spoken)}
       accessibilityHint={note}
-      {...hinted(note)}
+      {...hintProps(note)}
       style={[text.panel, styles.tile]}
     >
       <View style={[text.rowBetween, styles.head]}>

@@ -2,9 +2,9 @@ import { plotPlaces } from '@/body/history/chartPlot';
 import { historyRows, yearOver } from '@/body/history/historyRows';
 import { chartWindow, focusNote, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
-import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
-import { tileText } from '@/body/tab/tileTexts';
-import { spaced } from '@/foundation/language/russian';
+import { sharedPreviousMeasurement, tileValues } from '@/body/tab/bodyTiles';
+import { tileTexts } from '@/body/tab/tileTexts';
+import { plainSpaces } from '@/foundation/language/russian';
 import { setUnitSystem } from '@/foundation/language/units';
 import { menuPlace } from '@/foundation/ui/sheet/menuPlace';
 import type { Measurement } from '@/records/accountRecords';
@@ -30,8 +30,8 @@ describe('tiles', () => {
   const spokenOf = (list: Measurement[], index: number) => {
     const tiles = tileValues(list, index);
     const id = list[index]?.id ?? '';
-    const shared = sharedComparison(tiles, id);
-    const texts = tiles.map(tile => spaced(tileText(tile, id, shared !== null).spoken));
+    const shared = sharedPreviousMeasurement(tiles, id);
+    const texts = tiles.map(tile => plainSpaces(tileTexts(tile, id, shared !== null).spoken));
     return [shared?.id, ...texts];
   };
 
@@ -96,7 +96,7 @@ describe('the chart', () => {
     const part = weight && chartWindow(weight.all, day ? { id: day, measured_on: day } : undefined);
     expect(part?.points).toHaveLength(12);
     expect(part?.points[0]).toBe(weight?.all[start]);
-    expect([part?.focusAt, part && weight && spaced(focusNote(weight, part))]).toEqual([
+    expect([part?.focusAt, part && weight && plainSpaces(focusNote(weight, part))]).toEqual([
       focusAt,
       note,
     ]);

@@ -79,7 +79,7 @@ export function isWorse(change: number | null, good: number, digits: number): bo
 }
 
 /** The one measurement with which all tiles compare the selected one. */
-export function sharedComparison(
+export function sharedPreviousMeasurement(
   tiles: readonly BodyTileValue[],
   selectedId: string,
 ): Measurement | null {

@@ -13,7 +13,7 @@ function changeText({ cur, digits, deltaUnit }: BodyTileValue, change: number | 
   return deltaUnit ? withUnit(text, deltaUnit) : text;
 }
 
-export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: boolean) {
+export function tileTexts(tile: BodyTileValue, selectedId: string, sharedPrev: boolean) {
   const { label, cur, prev, digits, good } = tile;
   const isMass = tile.unit === 'кг';
   const shown = (v: number) => (isMass ? kgToShown(v) : v);

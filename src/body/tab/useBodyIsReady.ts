@@ -1,12 +1,12 @@
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { useWorkout } from '@/engine/useWorkout';
-import { useCalmStart } from '@/foundation/useCalmStart';
+import { useReadyOrTimedOut } from '@/foundation/useReadyOrTimedOut';
 import { useHintsKnown } from '@/hints/useHintsKnown';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useLatestWithSegments } from '@/training-data/useSegments';
 
 /** For measurements that this phone has never had. */
-const PATIENCE_MS = 3000;
+const TIMEOUT_MS = 3000;
 
 /** False for a moment, while something of the page is still to come: drawn earlier, it would jump. */
 export function useBodyIsReady(sizes: BodySizesOfDiary): boolean {
@@ -18,7 +18,7 @@ export function useBodyIsReady(sizes: BodySizesOfDiary): boolean {
   const isSearching = useSegmentsComing();
   const isComing =
     isCompositionComing || isHistoryComing || !areHintsKnown || isSearching || !sizes.known;
-  const isCalm = useCalmStart(isComing && !offline, PATIENCE_MS);
+  const isCalm = useReadyOrTimedOut(isComing && !offline, TIMEOUT_MS);
   return isCalm && sizes.ready;
 }
 

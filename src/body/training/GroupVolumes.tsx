@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { FittedFigure } from '@/body/training/FittedFigure';
+import { FittedNumber } from '@/body/training/FittedNumber';
 import { workoutsWord } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
-import { readAs } from '@/platform/accessibility';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
+import { readAsProps } from '@/platform/accessibility';
 import { GROUPS, groupLabels, type GroupTotals } from '@/training-data/strength';
 
 /** What was lifted by body group; the longest bar belongs to the most trained one. */
@@ -36,11 +36,11 @@ function GroupRow({ group, totals: { workouts, volume }, largest }: GroupRowProp
   const { colors, ink } = useTheme();
   const scale = useTextScale();
   // Large words need the room of the bar, and a line each.
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const lifted = volume > 0 ? formatVolume(volume) : null;
   return (
     <View
-      {...readAs(`${label}: ${count}${lifted ? `, объём ${lifted}` : ''}`)}
+      {...readAsProps(`${label}: ${count}${lifted ? `, объём ${lifted}` : ''}`)}
       style={[styles.row, { borderTopColor: colors.panelSoft }]}
     >
       <View style={crowded ? styles.stacked : styles.beside}>
@@ -64,9 +64,9 @@ function GroupRow({ group, totals: { workouts, volume }, largest }: GroupRowProp
           )}
         </View>
       )}
-      <FittedFigure width={crowded ? undefined : 64} color={colors.text}>
+      <FittedNumber width={crowded ? undefined : 64} color={colors.text}>
         {lifted ?? '—'}
-      </FittedFigure>
+      </FittedNumber>
     </View>
   );
 }

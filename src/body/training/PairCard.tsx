@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CardStart } from '@/body/training/CardStart';
+import { BodyGroupRow } from '@/body/training/BodyGroupRow';
+import { CardSummary } from '@/body/training/CardSummary';
 import { spanLong, totalsNote } from '@/body/training/measurementTexts';
-import { PairRow } from '@/body/training/PairRow';
 import { PairWorkouts } from '@/body/training/PairWorkouts';
 import type { SegmentPoint } from '@/body/training/segmentPoints';
 import { useGroupTotals } from '@/body/training/useGroupTotals';
-import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
+import { measuredDayEnd, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, workoutsWord } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { GROUPS } from '@/training-data/strength';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -27,16 +27,16 @@ interface PairCardProps {
 export function PairCard({ prev, cur, done }: PairCardProps) {
   const text = useProgressStyles();
   const scale = useTextScale();
-  const crowded = useCrowded();
-  const start = dayAfter(prev.m);
-  const end = dayAfter(cur.m);
+  const crowded = useIsCrowded();
+  const start = measuredDayEnd(prev.m);
+  const end = measuredDayEnd(cur.m);
   const workouts = workoutsIn(done, start, end);
   const { totals, tooMany, loading } = useGroupTotals(workouts);
   const days = Math.max(1, daysBetween(parseDay(prev.m.measured_on), parseDay(cur.m.measured_on)));
   const hasWorkouts = workouts.length > 0;
   return (
     <View style={[text.card, text.outlined, hasWorkouts && styles.flushEnd]}>
-      <CardStart
+      <CardSummary
         title="Тренировки и мышцы"
         note="между замерами"
         big={spanLong(prev.m.measured_on, cur.m.measured_on)}
@@ -57,7 +57,7 @@ export function PairCard({ prev, cur, done }: PairCardProps) {
         ))}
       </View>
       {GROUPS.map(group => (
-        <PairRow
+        <BodyGroupRow
           key={group}
           group={group}
           totals={totals?.[group] ?? null}

@@ -13,14 +13,18 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { workoutDate } from '@/training-data/weekStreak';
 import { summaryTitle } from '@/training-data/workoutTitles';
 import { CardAction } from '@/workout-ui/progress/CardAction';
-import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import {
+  OPEN_FAILED_TEXT,
+  useWorkoutOpening,
+  usePrepareSummary,
+} from '@/workout-ui/useWorkoutOpening';
 
 /** The workouts of the card, behind a press; each opens its summary. */
 export function PairWorkouts({ workouts }: { workouts: readonly WorkoutListItem[] }) {
   const { colors, ink } = useTheme();
   const [isOpen, setOpen] = useState(false);
-  const { error, run } = useOpening(NOT_OPENED);
-  const showFinished = useShowFinished();
+  const { error, run } = useWorkoutOpening(OPEN_FAILED_TEXT);
+  const showFinished = usePrepareSummary();
 
   return (
     <View style={styles.block}>

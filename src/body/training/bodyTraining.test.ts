@@ -1,11 +1,11 @@
-import { chartSize, groupChange, groupSpoken } from '@/body/training/chart/chartTexts';
+import { chartCountsText, muscleStats, groupSpoken } from '@/body/training/chart/chartTexts';
 import { monthStarts, stripBars, stripDots } from '@/body/training/chart/stripShapes';
 import { axisOf, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
-import { sinceStart, sinceTexts, spanLong } from '@/body/training/measurementTexts';
-import { chosenPair, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
-import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
-import { spaced } from '@/foundation/language/russian';
+import { sinceCardStartMs, sinceCardTexts, spanLong } from '@/body/training/measurementTexts';
+import { pairEndIndex, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
+import { measuredDayEnd, workoutsIn } from '@/body/training/workoutWindow';
+import { plainSpaces } from '@/foundation/language/russian';
 import { themePalettes } from '@/foundation/theme/palettes';
 import type { Measurement, SegmentReading } from '@/records/accountRecords';
 import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
@@ -31,13 +31,13 @@ test.each([
   [40.01, 40, '0,0 кг', true, 'faint'],
 ] as const)('muscle of %d after %d kg', (now, before, text, within, color) => {
   const change = deltaOf(now, before);
-  expect([spaced(change?.text ?? ''), change?.within]).toEqual([text, within]);
+  expect([plainSpaces(change?.text ?? ''), change?.within]).toEqual([text, within]);
   expect(deltaColor(change, 'muscle', themePalettes.dark)).toBe(themePalettes.dark[color]);
 });
 
 test('a group is told in a sentence, and what the analyser cannot tell comes last', () => {
   const trained = { workouts: 2, volume: 8450 };
-  const note = (...of: Parameters<typeof rowNote>) => spaced(rowNote(...of));
+  const note = (...of: Parameters<typeof rowNote>) => plainSpaces(rowNote(...of));
   expect(note(trained, deltaOf(31.2, 30), deltaOf(7, 7.8))).toBe(
     'мышцы +1,2 кг, жир −0,8 кг, 8 450 кг объёма',
   );
@@ -51,10 +51,10 @@ test('a group is told in a sentence, and what the analyser cannot tell comes las
 test('what is trained on the day of a measurement counts before it', () => {
   const [first, second] = [measured('2026-05-05'), measured('2026-05-19')];
   const done = ['2026-05-05', '2026-05-06', '2026-05-19', '2026-05-20'].map(workout);
-  const between = workoutsIn(done, dayAfter(first), dayAfter(second));
+  const between = workoutsIn(done, measuredDayEnd(first), measuredDayEnd(second));
   expect(between.map(({ id }) => id)).toEqual(['2026-05-19', '2026-05-06']);
-  expect(spaced(spanLong('2026-05-05', '2026-05-19'))).toBe('5 → 19 мая');
-  expect(spaced(spanLong('2026-04-28', '2026-05-12', true))).toBe('28 апреля и 12 мая');
+  expect(plainSpaces(spanLong('2026-05-05', '2026-05-19'))).toBe('5 → 19 мая');
+  expect(plainSpaces(spanLong('2026-04-28', '2026-05-12', true))).toBe('28 апреля и 12 мая');
 });
 
 test.each([
@@ -68,14 +68,14 @@ test.each([
   [null, 'Пока нет замера', '1 тренировка', null],
 ])('training since %s', (day, title, big, line) => {
   const last = day ? measured(day) : null;
-  const workouts = workoutsIn([workout('2026-05-19')], sinceStart(last, NOW), Infinity);
-  const texts = sinceTexts({ last, lastAny: last, bySegments: true, workouts }, NOW);
-  expect([texts.title, spaced(texts.big)]).toEqual([title, big]);
-  if (line) expect(texts.lines.map(spaced)).toEqual([line]);
+  const workouts = workoutsIn([workout('2026-05-19')], sinceCardStartMs(last, NOW), Infinity);
+  const texts = sinceCardTexts({ last, lastAny: last, bySegments: true, workouts }, NOW);
+  expect([texts.title, plainSpaces(texts.big)]).toEqual([title, big]);
+  if (line) expect(texts.lines.map(plainSpaces)).toEqual([line]);
 });
 
 test('a later measurement without segments is named', () => {
-  const texts = sinceTexts(
+  const texts = sinceCardTexts(
     {
       last: measured('2026-05-03'),
       lastAny: measured('2026-05-10'),
@@ -84,7 +84,7 @@ test('a later measurement without segments is named', () => {
     },
     NOW,
   );
-  expect(spaced(texts.lines[1] ?? '')).toMatch(/^10 мая — замер без сегментов/);
+  expect(plainSpaces(texts.lines[1] ?? '')).toMatch(/^10 мая — замер без сегментов/);
 });
 
 const days = ['2026-01-05', '2026-02-02', '2026-03-02', '2026-04-06', '2026-05-04'];
@@ -119,7 +119,7 @@ test.each([
 ])('the compared pair: %s', (_, selected, picked, pair) => {
   const points = days.map(day => point(day, 30));
   const measurements = ['2025-12-01', ...days.slice(0, 3), '2026-03-20', ...days.slice(3)];
-  expect(chosenPair(points, measurements.map(measured), selected ?? null, picked ?? null)).toBe(
+  expect(pairEndIndex(points, measurements.map(measured), selected ?? null, picked ?? null)).toBe(
     pair,
   );
 });
@@ -129,7 +129,7 @@ test('the chart reaches to the end of the present week', () => {
   const axis = axisOf(points, NOW);
   expect(axis.weeks).toEqual([4, 11, 18].map(day => new Date(2026, 4, day).getTime()));
   expect(axis.t1).toBe(new Date(2026, 4, 25).getTime());
-  expect(spaced(chartSize(3, axis.weeks.length))).toBe('3 замера · 3 недели');
+  expect(plainSpaces(chartCountsText(3, axis.weeks.length))).toBe('3 замера · 3 недели');
 
   const place = { width: 222, compact: false };
   // Equal masses lie in the middle of their band, whoever has none is left out.
@@ -137,7 +137,7 @@ test('the chart reaches to the end of the present week', () => {
     { index: 1, y: 22, x: 51 },
     { index: 2, y: 22, x: 101 },
   ]);
-  expect(spaced(groupSpoken('arm', groupChange(points, 'arm'), true))).toBe(
+  expect(plainSpaces(groupSpoken('arm', muscleStats(points, 'arm'), true))).toBe(
     'Руки: мышцы 30,0 кг, 0,0 кг с 8 мая, в пределах точности замера',
   );
 

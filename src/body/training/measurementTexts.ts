@@ -1,4 +1,4 @@
-import { CHART_MAX_REQUESTS, dayAfter } from '@/body/training/workoutWindow';
+import { CHART_MAX_REQUESTS, measuredDayEnd } from '@/body/training/workoutWindow';
 import { addDays, dateLong, dateOf, daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, NBSP, typo, workoutsWord } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
@@ -37,8 +37,8 @@ export function totalsNote(tooMany: boolean, loading: boolean): string {
 /** Without a measurement the card looks back so many days, with today. */
 const WITHOUT_DAYS = 28;
 
-export function sinceStart(last: Measurement | null, now = new Date()): number {
-  return last ? dayAfter(last) : addDays(now, 1 - WITHOUT_DAYS).getTime();
+export function sinceCardStartMs(last: Measurement | null, now = new Date()): number {
+  return last ? measuredDayEnd(last) : addDays(now, 1 - WITHOUT_DAYS).getTime();
 }
 
 interface SinceFacts {
@@ -49,7 +49,10 @@ interface SinceFacts {
   workouts: readonly WorkoutListItem[];
 }
 
-export function sinceTexts({ last, lastAny, bySegments, workouts }: SinceFacts, now = new Date()) {
+export function sinceCardTexts(
+  { last, lastAny, bySegments, workouts }: SinceFacts,
+  now = new Date(),
+) {
   const { title, newer } = sinceHeading(last, lastAny, bySegments);
   const count = workoutsWord(workouts.length);
   if (!last) {

@@ -9,7 +9,7 @@ import { workoutDate } from '@/training-data/weekStreak';
 export type BodyGroup = keyof GroupTotals;
 
 /** Kilograms; null where the analyser gave none. */
-export interface GroupMasses {
+export interface TissueMasses {
   muscle: number | null;
   fat: number | null;
 }
@@ -17,11 +17,11 @@ export interface GroupMasses {
 /** A measurement that tells muscle and fat by body group. */
 export interface SegmentPoint {
   m: Measurement;
-  masses: Record<BodyGroup, GroupMasses>;
+  masses: Record<BodyGroup, TissueMasses>;
 }
 
 /** How many of the newest measurements are looked at. */
-export const CONSIDERED = 12;
+export const MAX_MEASUREMENTS = 12;
 const MAX_POINTS = 6;
 /** With fewer points there is no chart. */
 const MIN_POINTS = 3;
@@ -65,10 +65,10 @@ function countSince({ measured_on }: Measurement, done: readonly WorkoutTimes[])
 }
 
 /**
- * The later point of the compared pair: the one picked on the chart, else the last one that is not
+ * The index of the compared pair's later point: the one picked on the chart, else the last one that is not
  * newer than the selected measurement, else the newest.
  */
-export function chosenPair(
+export function pairEndIndex(
   points: readonly SegmentPoint[],
   measurements: readonly Measurement[],
   selectedId: string | null,

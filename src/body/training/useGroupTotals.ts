@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { type WeekAxis, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { CHART_MAX_REQUESTS, workoutsIn } from '@/body/training/workoutWindow';
 import { useWorkout } from '@/engine/useWorkout';
-import { useUnfinished } from '@/foundation/ui/Together';
+import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { groupSummary } from '@/training-data/strength';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
@@ -19,7 +19,7 @@ function useWholeWorkouts(workouts: readonly WorkoutListItem[]) {
 export function useGroupTotals(workouts: readonly WorkoutListItem[]) {
   const catalogById = useWorkout(store => store.catalogById);
   const { whole, tooMany, loading } = useWholeWorkouts(workouts);
-  useUnfinished(loading);
+  useGroupLoading(loading);
   const totals = useMemo(() => whole && groupSummary(whole, catalogById), [whole, catalogById]);
   return { totals, tooMany, loading };
 }

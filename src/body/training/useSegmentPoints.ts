@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
-import { CONSIDERED, segmentPoints } from '@/body/training/segmentPoints';
-import { absentList } from '@/engine/absentList';
+import { MAX_MEASUREMENTS, segmentPoints } from '@/body/training/segmentPoints';
+import { firstAbsentList } from '@/engine/firstAbsentList';
 import { useWorkout } from '@/engine/useWorkout';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useSegmentsOf } from '@/training-data/useSegments';
@@ -14,9 +14,9 @@ export function useSegmentPoints() {
   const isKnown = useVandelorix(session => session.bodyLoaded);
   const isComing = useVandelorix(session => session.bodyIsComing);
   const history = useWorkout(store => store.history);
-  const absent = useWorkout(absentList);
+  const absent = useWorkout(firstAbsentList);
 
-  const newest = useMemo(() => measurements.slice(-CONSIDERED), [measurements]);
+  const newest = useMemo(() => measurements.slice(-MAX_MEASUREMENTS), [measurements]);
   const ids = newest.map(({ id }) => id);
   const { byId, loading, failed } = useSegmentsOf(token, ids);
   const done = useMemo(() => doneWorkouts(history ?? []), [history]);

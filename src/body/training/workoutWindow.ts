@@ -1,5 +1,5 @@
 import { addDays, parseDay, type WorkoutTimes } from '@/foundation/language/days';
-import { newestFirst } from '@/foundation/language/planDays';
+import { sortedNewestFirst } from '@/foundation/language/planDays';
 import type { Measurement } from '@/records/accountRecords';
 import { workoutDate } from '@/training-data/weekStreak';
 
@@ -7,7 +7,7 @@ import { workoutDate } from '@/training-data/weekStreak';
 export const CHART_MAX_REQUESTS = 60;
 
 /** What is trained on the day of a measurement counts before it. */
-export function dayAfter({ measured_on }: Pick<Measurement, 'measured_on'>): number {
+export function measuredDayEnd({ measured_on }: Pick<Measurement, 'measured_on'>): number {
   return addDays(parseDay(measured_on), 1).getTime();
 }
 
@@ -17,5 +17,5 @@ export function workoutsIn<T extends WorkoutTimes>(
   start: number,
   end: number,
 ): T[] {
-  return newestFirst(workouts, start).filter(workout => workoutDate(workout).getTime() < end);
+  return sortedNewestFirst(workouts, start).filter(workout => workoutDate(workout).getTime() < end);
 }

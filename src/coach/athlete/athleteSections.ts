@@ -1,4 +1,4 @@
-import { dayAfter } from '@/coach/athlete/athleteDays';
+import { shiftDay } from '@/coach/athlete/athleteDays';
 import type { CoachResultRow } from '@/coach/athlete/resultRows';
 
 /** In the order of the tabs, which is that of the swipe too. */
@@ -14,7 +14,7 @@ const MIN_SWIPE = 44;
 
 /** What to open when nothing better is known. */
 export function initialSection(rows: readonly CoachResultRow[], today: string): SectionId {
-  const yesterday = dayAfter(today, -1);
+  const yesterday = shiftDay(today, -1);
   return rows.some(row => row.kind === 'done' && row.day >= yesterday) ? 'results' : 'plan';
 }
 

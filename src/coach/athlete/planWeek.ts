@@ -1,4 +1,4 @@
-import { dayAfter, workoutsBetween } from '@/coach/athlete/athleteDays';
+import { shiftDay, workoutsBetween } from '@/coach/athlete/athleteDays';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
@@ -25,8 +25,8 @@ export function planWeek(
   firstDay: string,
   coachUserId: string | null | undefined,
 ): CoachPlanDay[] {
-  const days = Array.from({ length: 7 }, (_, index) => dayAfter(firstDay, index));
-  const found = workoutsBetween(workouts, firstDay, dayAfter(firstDay, 6));
+  const days = Array.from({ length: 7 }, (_, index) => shiftDay(firstDay, index));
+  const found = workoutsBetween(workouts, firstDay, shiftDay(firstDay, 6));
   return days.map(day => {
     const ofDay = found.filter(one => one.day === day).map(({ workout }) => workout);
     const planned = ofDay.filter(({ status }) => status === 'planned');

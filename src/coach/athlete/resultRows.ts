@@ -1,5 +1,5 @@
 import { latestWorkouts } from '@/coach/athlete/athleteDays';
-import { authorOf, isLedUnplanned, workoutTitle } from '@/coach/athlete/workoutTitle';
+import { authorText, isLedUnplanned, workoutTitle } from '@/coach/athlete/workoutTitle';
 import { isMissedPlan } from '@/foundation/language/planDays';
 import { setsWord } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -49,7 +49,7 @@ function doneLine(
   const parts = [];
   if (sets) parts.push(`${sets} ${setsWord(sets)}`);
   if (minutes) parts.push(`${minutes} мин`);
-  const author = authorOf(coach, coachUserId, female);
+  const author = authorText(coach, coachUserId, female);
   if (isLedUnplanned(workout)) parts.push('без плана');
   else if (!coach) parts.push(`${author}, без плана от вас`);
   else if (coach !== coachUserId) parts.push(author);

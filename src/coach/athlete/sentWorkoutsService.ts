@@ -1,7 +1,7 @@
 import type { Store } from '@/foundation/store/store';
 import type { WorkoutStore } from '@/records/workoutTypes';
 
-const PATIENCE_MS = 5000;
+const TIMEOUT_MS = 5000;
 
 /**
  * Resolves once the phone's workouts have been sent, such as one that was ended just now; without a
@@ -14,7 +14,7 @@ export function whenSent(store: Store<WorkoutStore>): Promise<void> {
       if (pendingUploads === 0 || syncState === 'offline') end();
     };
     const stopListening = store.subscribe(look);
-    const timer = setTimeout(end, PATIENCE_MS);
+    const timer = setTimeout(end, TIMEOUT_MS);
     function end() {
       stopListening();
       clearTimeout(timer);

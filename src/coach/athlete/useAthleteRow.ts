@@ -1,11 +1,11 @@
 import { useEffect, useMemo } from 'react';
 
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
-import { useOnReturn } from '@/foundation/useOnReturn';
+import { useOnScreenReturn } from '@/foundation/useOnScreenReturn';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
-export interface KnownAthlete {
+export interface AthleteRowState {
   /** Undefined until the server has told of the athletes; null when it has none of this one. */
   row: CoachAthleteRow | null | undefined;
   /** Workouts that the coach hasn't seen. */
@@ -19,11 +19,11 @@ export interface KnownAthlete {
 }
 
 /** The athlete's line of the coach's list, asked for anew whenever the screen comes into sight. */
-export function useAthleteRow(id: string): KnownAthlete {
+export function useAthleteRow(id: string): AthleteRowState {
   const userId = useVandelorix(({ session }) => session?.user.id);
   const { items, at, status, trouble, reload: ask } = useCoachAthletes(userId);
   useEffect(() => void ask(), [ask]);
-  useOnReturn(ask);
+  useOnScreenReturn(ask);
 
   const row = items ? (items.find(item => item.profile_id === id) ?? null) : undefined;
   const unseen = useMemo(() => new Set(row?.unviewed_workout_ids), [row]);

@@ -3,10 +3,10 @@ import { useMemo } from 'react';
 import { workoutsBetween } from '@/coach/athlete/athleteDays';
 import { planWeek } from '@/coach/athlete/planWeek';
 import { resultRows } from '@/coach/athlete/resultRows';
-import { useDiaryOpen } from '@/coach/athlete/useDiaryOpen';
+import { useIsDiaryOpen } from '@/coach/athlete/useIsDiaryOpen';
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, parseDay, startOfWeek } from '@/foundation/language/days';
-import { useOnReturn } from '@/foundation/useOnReturn';
+import { useOnScreenReturn } from '@/foundation/useOnScreenReturn';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -15,7 +15,7 @@ const NONE: WorkoutListItem[] = [];
 
 /** What the athlete has done and what is planned; empty until the diary is open. */
 export function useAthleteTraining({ id, gender }: Profile, today: string) {
-  const isOpen = useDiaryOpen(id);
+  const isOpen = useIsDiaryOpen(id);
   const history = useWorkout(store => store.history);
   const isLoaded = isOpen && history !== undefined;
   const activeId = useWorkout(store => store.active?.id);
@@ -39,7 +39,7 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
   );
   // The athlete may have trained while the coach was on other screens. When the app comes back, the
   // history is read anyway.
-  useOnReturn(
+  useOnScreenReturn(
     useWorkout(store => store.refreshHistory),
     false,
   );

@@ -1,13 +1,13 @@
 import { renderHook } from '@testing-library/react-native';
 
-import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
+import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 import { useSection } from '@/coach/athlete/useSection';
 
 const DAY = '2026-03-02';
 const training = { isLoaded: true, results: [] } as unknown as AthleteTraining;
 const known = (knownAt: number, ...unseen: string[]) =>
-  ({ row: {}, unseen: new Set(unseen), failed: false, knownAt }) as unknown as KnownAthlete;
+  ({ row: {}, unseen: new Set(unseen), failed: false, knownAt }) as unknown as AthleteRowState;
 
 test.each([
   ['soon', 1000, 'results'],
@@ -15,7 +15,7 @@ test.each([
 ])('a new workout that the server tells of %s', async (_, ms, section) => {
   const opened = Date.now();
   const { result, rerender } = await renderHook(
-    (athlete: KnownAthlete) => useSection(athlete, training, DAY),
+    (athlete: AthleteRowState) => useSection(athlete, training, DAY),
     { initialProps: known(opened - 60_000) },
   );
   expect(result.current[0]).toBe('plan');

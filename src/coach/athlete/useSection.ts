@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { initialSection, type SectionId } from '@/coach/athlete/athleteSections';
-import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
+import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 
 /** The coach goes on with the next athlete where he was with the last one. */
@@ -15,7 +15,7 @@ const OPENING_MS = 1500;
  * section must not change by itself once the last new workout has been seen.
  */
 export function useSection(
-  { row, unseen, failed, knownAt }: KnownAthlete,
+  { row, unseen, failed, knownAt }: AthleteRowState,
   { isLoaded, results }: AthleteTraining,
   today: string,
 ) {

@@ -15,8 +15,8 @@ export const isLedUnplanned = (
   !workout.scheduled_on &&
   !workout.assigned_by_user_id;
 
-/** Whose plan it is, as the coach `userId` speaks of it. */
-export function authorOf(
+/** Whose plan it is, in words for the coach `userId`. */
+export function authorText(
   assignedBy: string | null | undefined,
   userId: string | null | undefined,
   female: boolean,

@@ -9,10 +9,10 @@ import { radius, spacing } from '@/foundation/theme/palettes';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { useOpenSection } from '@/navigation/useOpenSection';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -35,7 +35,7 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
   const openSection = useOpenSection();
   const { isWide } = useFoldLayout();
   const { top, left, right } = useSafeAreaInsets();
-  const isTight = useCrowded() && !isWide;
+  const isTight = useIsCrowded() && !isWide;
   const canEdit = useVandelorix(session => session.canEdit);
   const records = recordsLine(canEdit);
 
@@ -59,7 +59,7 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
         </Pressable>
       )}
       <View
-        {...readAs(`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`)}
+        {...readAsProps(`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`)}
         style={styles.person}
       >
         {!isTight && (

@@ -2,14 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ledConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
+import { endLedConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
 import { askAboutLed } from '@/engine/ledWorkoutStore';
 import { useLed, useLedAsk } from '@/engine/useLed';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 
 /** One phone records one workout: asks what becomes of the athlete's when another one is to start. */
@@ -20,7 +20,7 @@ export function LedAskSheet() {
   const asked = useLedAsk();
   const [isSure, setSure] = useState(false);
   const open = asked && led !== null;
-  const { content: shown } = useShown(open ? led : null);
+  const { content: shown } = useLastContent(open ? led : null);
 
   const close = () => askAboutLed(false);
   function go(params: string) {
@@ -30,7 +30,7 @@ export function LedAskSheet() {
   const askAgain = () => setSure(false);
 
   const question = shown && ledQuestion(shown);
-  const confirmation = shown && ledConfirmation(shown);
+  const confirmation = shown && endLedConfirmation(shown);
   const texts = isSure ? confirmation : question;
   return (
     <Sheet visible={open} title={texts?.title} onClose={close} onDismiss={askAgain}>

@@ -10,8 +10,8 @@ import { radius, spacing } from '@/foundation/theme/palettes';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 const NIGHT = '#172337';
 const WHITE = '#ffffff';
@@ -22,7 +22,7 @@ export function LedWorkoutBar() {
   const led = useLed();
   const { isWide } = useFoldLayout();
   // The count of the sets must fit beside a long name.
-  const isTight = useCrowded() && !isWide;
+  const isTight = useIsCrowded() && !isWide;
   const { left, right } = useSafeAreaInsets();
   if (!led) return null;
   const line = ledLine(led);

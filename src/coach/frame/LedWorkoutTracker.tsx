@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 
 import { isForeign } from '@/coach/frame/diaryScope';
-import { doneSets, endedByOthers, nextLed, totalSets } from '@/engine/coachLead';
-import { getLed, setLed, tellEnded } from '@/engine/ledWorkoutStore';
+import { doneSetCount, isEndedByOthers, nextLed, totalSetCount } from '@/engine/coachLead';
+import { getLed, setLed, setEndedLed } from '@/engine/ledWorkoutStore';
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -18,8 +18,8 @@ export function LedWorkoutTracker() {
   const activeId = useWorkout(store => own(store)?.id ?? null);
   const loaded = useWorkout(store => (store.active ? own(store) !== null : Boolean(store.history)));
   const led = (store: WorkoutStore) => (foreign ? own(store) : null);
-  const done = useWorkout(store => doneSets(led(store)));
-  const total = useWorkout(store => totalSets(led(store)));
+  const done = useWorkout(store => doneSetCount(led(store)));
+  const total = useWorkout(store => totalSetCount(led(store)));
   const workouts = useWorkoutStore();
 
   useEffect(() => {
@@ -28,7 +28,7 @@ export function LedWorkoutTracker() {
     setLed(next);
     if (!before || next) return;
     const left = workouts.get().history?.find(({ id }) => id === before.workoutId);
-    if (endedByOthers(left, userId)) tellEnded(before.workoutId);
+    if (isEndedByOthers(left, userId)) setEndedLed(before.workoutId);
   }, [foreign, profileId, name, activeId, loaded, done, total, userId, workouts]);
   return null;
 }

@@ -1,5 +1,5 @@
 import { profileToRestore, stackReady } from '@/coach/frame/diaryScope';
-import { ledConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
+import { endLedConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
 import { athleteScreenWidth, coachPanes } from '@/coach/list/coachPanes';
 import type { Profile } from '@/records/accountRecords';
 
@@ -58,12 +58,14 @@ test.each([
 ])('a led workout with %j is ended by its right name', (counts, end, sure) => {
   const led = { profileId: 'a', name: 'Анна Петрова', workoutId: 'w', ...counts };
   expect(plain(ledQuestion(led).end)).toBe(end);
-  expect(plain(ledConfirmation(led).main)).toBe(sure);
+  expect(plain(endLedConfirmation(led).main)).toBe(sure);
 });
 
 test('nothing is said to stay undone when everything is done', () => {
   const text = (done: number) =>
-    plain(ledConfirmation({ profileId: 'a', name: 'Анна', workoutId: 'w', done, total: 8 }).text);
+    plain(
+      endLedConfirmation({ profileId: 'a', name: 'Анна', workoutId: 'w', done, total: 8 }).text,
+    );
   expect([text(3), text(8)]).toEqual([
     'Запишется 3 из 8 подходов, остальные останутся несделанными. Потом начнёте свою.',
     'Запишется 8 из 8 подходов. Потом начнёте свою.',

@@ -32,7 +32,7 @@ export function ledQuestion(led: LedWorkout): LedQuestion & { end: string } {
 }
 
 /** The question before the athlete's workout is ended for the coach's own. */
-export function ledConfirmation(led: LedWorkout): LedQuestion {
+export function endLedConfirmation(led: LedWorkout): LedQuestion {
   const first = firstName(led.name);
   if (led.done === 0) {
     return {

@@ -13,7 +13,7 @@ import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { copyText } from '@/platform/clipboard';
 import { showDialog } from '@/platform/dialog';
 import { shareText } from '@/platform/share';
@@ -29,7 +29,7 @@ interface InviteCodeProps {
 /** A fresh invitation with its code and link, to be sent on. */
 export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
   const { colors, ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const [copied, setCopied] = useState(0);
 
   useEffect(() => {

@@ -3,7 +3,7 @@ import { StyleSheet, type TextInputProps, View } from 'react-native';
 
 import { Button } from '@/foundation/ui/Button';
 import { ErrorText } from '@/foundation/ui/ErrorText';
-import { ABOVE_BUTTON, TextField } from '@/foundation/ui/TextField';
+import { SCROLL_MARGIN_STYLE, TextField } from '@/foundation/ui/TextField';
 
 interface OneLineFormProps extends Omit<TextInputProps, 'style' | 'onSubmitEditing'> {
   label: string;
@@ -40,7 +40,7 @@ export function OneLineForm({
         value={value}
         onSubmitEditing={onSubmit}
         wrong={error !== ''}
-        style={ABOVE_BUTTON}
+        style={SCROLL_MARGIN_STYLE}
       />
       <ErrorText>{error}</ErrorText>
       <Button label={action} busy={busy} disabled={!busy && !value.trim()} onPress={onSubmit} />

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import { OneLineForm } from '@/coach/invites/OneLineForm';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import type { InviteRedeemResult } from '@/records/operationTypes';
 import { codeIn } from '@/session/inviteCode';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -22,7 +22,7 @@ export function RedeemCodeForm({
   const token = useVandelorix(session => session.token);
   const refresh = useVandelorix(session => session.refresh);
   const [typed, setTyped] = useState('');
-  const { busy, error, setError, run } = useRequest(redeemErrorMessage);
+  const { busy, error, setError, run } = useRequestRunner(redeemErrorMessage);
 
   const redeem = () =>
     run(async () => {

@@ -30,14 +30,14 @@ export function inviteNote(expiresAt: string | null | undefined): string {
 }
 
 const UNKNOWN_CODE = 'Invite code not found or expired';
-export const CODE_IS_OVER = 'Код не найден или истёк. Попросите прислать новый.';
+export const CODE_EXPIRED = 'Код не найден или истёк. Попросите прислать новый.';
 
 export const isUnknownCode = (failure: unknown): boolean =>
   asApiError(failure)?.message === UNKNOWN_CODE;
 
 /** Texts for the user by the server's message, which must match exactly. */
 const REFUSALS = new Map([
-  [UNKNOWN_CODE, CODE_IS_OVER],
+  [UNKNOWN_CODE, CODE_EXPIRED],
   [
     'This invite is for your own profile',
     'Это код к вашему дневнику. Его нужно отправить тренеру.',

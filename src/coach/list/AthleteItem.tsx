@@ -6,7 +6,7 @@ import { AthleteLines } from '@/coach/list/AthleteLines';
 import { flagsFor, lastLine, nextLine, weekOf } from '@/coach/list/athleteRow';
 import type { Athlete } from '@/coach/list/athletesFilter';
 import type { ShowSheet } from '@/coach/list/useAthleteSheets';
-import { WeekDots } from '@/coach/list/WeekDots';
+import { WeekGoalDots } from '@/coach/list/WeekGoalDots';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { face, inRow } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -102,7 +102,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
             <Text style={[styles.unknown, ink.faint]}>{unknown}</Text>
           )}
         </View>
-        {week && !stacked && !props.invites && <WeekDots {...week} />}
+        {week && !stacked && !props.invites && <WeekGoalDots {...week} />}
       </Pressable>
       {props.invites && (
         <LinkButton

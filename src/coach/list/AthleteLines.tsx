@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { lastLine, nextLine } from '@/coach/list/athleteRow';
-import { closingDots, NBSP, typo } from '@/foundation/language/russian';
+import { dotsAtLineEnd, NBSP, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -29,7 +29,8 @@ export function AthleteLines({ last, next, week, stacked }: AthleteLinesProps) {
 }
 
 /** 4 из 18 stays on one line. */
-const whole = (text: string): string => closingDots(typo(text)).replace(/(\d) из/g, `$1${NBSP}из`);
+const whole = (text: string): string =>
+  dotsAtLineEnd(typo(text)).replace(/(\d) из/g, `$1${NBSP}из`);
 
 interface LineProps {
   label: string;

@@ -1,11 +1,11 @@
 import { Redirect } from 'expo-router';
 
 import { useIsCoach } from '@/session/useDiaries';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
 
 /** Leads from an address of old links to the list of athletes. */
 export function AthletesRedirect() {
-  useEnsureLoaded();
+  useAutoLoadSession();
   const isKnown = useVandelorix(session => !session.loading || session.profiles.length > 0);
   const isCoach = useIsCoach();
   return isKnown && <Redirect href={isCoach ? '/athletes-tab' : '/more'} />;

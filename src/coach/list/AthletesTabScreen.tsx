@@ -7,20 +7,20 @@ import { useAthleteActions } from '@/coach/list/actions/useAthleteActions';
 import { AddAthleteSheet, type AddMode } from '@/coach/list/adding/AddAthleteSheet';
 import { AthletesList } from '@/coach/list/AthletesList';
 import { AthletesTools } from '@/coach/list/AthletesTools';
-import { athletesView, changeAthletesView } from '@/coach/list/athletesViewStore';
-import { coachAthletes } from '@/coach/list/coachAthletesStore';
+import { athletesViewStore, changeAthletesView } from '@/coach/list/athletesViewStore';
+import { coachAthletesStore } from '@/coach/list/coachAthletesStore';
 import { ListNotices } from '@/coach/list/ListNotices';
-import { RefusedEntries } from '@/coach/list/RefusedEntries';
+import { RefusedUploads } from '@/coach/list/RefusedUploads';
 import { useAthletes } from '@/coach/list/useAthletes';
 import { useAthleteSheets } from '@/coach/list/useAthleteSheets';
-import { useListToast } from '@/coach/list/useListToast';
+import { useListToastEffect } from '@/coach/list/useListToastEffect';
 import { useStore } from '@/foundation/store/useStore';
 import { inRow } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useToast } from '@/foundation/toast/useToast';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
-import { SectionTitle } from '@/foundation/ui/SectionTitle';
+import { ScreenTitle } from '@/foundation/ui/ScreenTitle';
 import { useHint } from '@/hints/useHint';
 import type { Profile } from '@/records/accountRecords';
 
@@ -52,12 +52,14 @@ export function AthletesTabScreen({
   const router = useRouter();
   const { top } = useSafeAreaInsets();
   const { athletes, archived, coachQueue, today, status, trouble, shownAt, reload } = useAthletes();
-  const archiveOpen = useStore(athletesView, view => view.archiveOpen);
+  const archiveOpen = useStore(athletesViewStore, view => view.archiveOpen);
   const [add, setAdd] = useState({ visible: adding !== null, mode: adding });
   const openAdd = useCallback(() => setAdd({ visible: true, mode: null }), []);
   // Waits for the last known answer, because the names would first stand in another order;
   // deferred, because drawing all rows at once would hold up the next touch.
-  const isKnown = useDeferredValue(useStore(coachAthletes.store, ({ userId }) => userId !== null));
+  const isKnown = useDeferredValue(
+    useStore(coachAthletesStore.store, ({ userId }) => userId !== null),
+  );
   // The rows come after the head of the page, but beside an athlete's screen at once, where the
   // list would flicker.
   const listIsDue = useDeferredValue(true, selectedId !== undefined);
@@ -65,7 +67,7 @@ export function AthletesTabScreen({
   const refused = coachQueue.filter(entry => entry.queued?.syncFailure?.parked);
 
   const toast = useToast();
-  useListToast(toast.show, onSelect === undefined);
+  useListToastEffect(toast.show, onSelect === undefined);
   const actions = useAthleteActions(toast.show);
   const { show, sheets, isOpen, menuId } = useAthleteSheets(actions);
   const hint = useHint(
@@ -90,7 +92,7 @@ export function AthletesTabScreen({
   return (
     <View style={[styles.screen, { paddingTop: top + (pane ? 8 : 15) }]}>
       <View style={styles.head}>
-        <SectionTitle beside={selectedId !== undefined}>Спортсмены</SectionTitle>
+        <ScreenTitle beside={selectedId !== undefined}>Спортсмены</ScreenTitle>
         <IconButton edge="right" label="Добавить спортсмена" icon={PlusIcon} onPress={openAdd} />
       </View>
       <ListNotices
@@ -114,7 +116,7 @@ export function AthletesTabScreen({
               pane={pane}
               reload={reload}
               onAdd={openAdd}
-              above={<RefusedEntries entries={refused} today={today} style={styles.refused} />}
+              above={<RefusedUploads entries={refused} today={today} style={styles.refused} />}
               hint={hint.plate(OPEN_HINT, { edge: 'bottom', at: 40 }, styles.hint)}
             />
           )}

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { type Athlete, athletesChips } from '@/coach/list/athletesFilter';
-import { athletesView, changeAthletesView } from '@/coach/list/athletesViewStore';
+import { athletesViewStore, changeAthletesView } from '@/coach/list/athletesViewStore';
 import { FilterStrip } from '@/coach/list/FilterStrip';
 import { SearchField } from '@/exercise-picker/SearchField';
 import { useStore } from '@/foundation/store/useStore';
@@ -13,8 +13,8 @@ const SEARCHED_FROM = 10;
 
 /** Narrows the list: by name once it is long, and by what there is to do. */
 export function AthletesTools({ athletes }: { athletes: readonly Athlete[] }) {
-  const query = useStore(athletesView, view => view.query);
-  const filter = useStore(athletesView, view => view.filter);
+  const query = useStore(athletesViewStore, view => view.query);
+  const filter = useStore(athletesViewStore, view => view.filter);
   const chips = useMemo(() => athletesChips(athletes), [athletes]);
   return (
     <>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useHeldUp } from '@/engine/useHeldUp';
-import { otherDay } from '@/foundation/language/dayAndTime';
+import { useHasWaitedLong } from '@/engine/useHasWaitedLong';
+import { dayUnlessToday } from '@/foundation/language/dayAndTime';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -18,7 +18,7 @@ interface ListNoticesProps {
 
 export function ListNotices({ shownAt, trouble, waiting }: ListNoticesProps) {
   const { colors, ink } = useTheme();
-  const isHeldUp = useHeldUp(waiting > 0);
+  const isHeldUp = useHasWaitedLong(waiting > 0);
   if (shownAt === null && !isHeldUp) return null;
   return (
     <View style={styles.notices}>
@@ -42,7 +42,7 @@ export function ListNotices({ shownAt, trouble, waiting }: ListNoticesProps) {
 /** "9:05", "9:05, вчера" */
 function clock(at: number): string {
   const date = new Date(at);
-  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}${otherDay(date)}`;
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}${dayUnlessToday(date)}`;
 }
 
 const styles = StyleSheet.create({

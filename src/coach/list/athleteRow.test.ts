@@ -8,7 +8,7 @@ import {
 } from '@/coach/list/athleteRow';
 import {
   type AthletesFilter,
-  emptyText,
+  emptyListText,
   orderAthletes,
   shownAthletes,
 } from '@/coach/list/athletesFilter';
@@ -157,7 +157,7 @@ test('without an answer of the server the list still finds the invited, and hide
 
   // Who was put into the archive hasn't registered by that, and an empty list has no plans.
   const why = (filter: AthletesFilter, listed: Profile[], archived: Profile[]) =>
-    emptyText('', filter, orderAthletes(listed, []), archived);
+    emptyListText('', filter, orderAthletes(listed, []), archived);
   expect([
     why('invited', [joined], []),
     why('invited', [joined], [invited]),

@@ -128,7 +128,7 @@ export function withPendingPlans(
   return { ...row, next, planned_soon };
 }
 
-export const byName = new Intl.Collator('ru');
+export const nameCollator = new Intl.Collator('ru');
 
 /** Who needs attention first, then who trained last. */
 export function sortAthletes(rows: readonly CoachAthleteRow[]): CoachAthleteRow[] {
@@ -138,7 +138,7 @@ export function sortAthletes(rows: readonly CoachAthleteRow[]): CoachAthleteRow[
     (a, b) =>
       a.calm - b.calm ||
       Number(b.last > a.last) - Number(b.last < a.last) ||
-      byName.compare(a.row.display_name, b.row.display_name),
+      nameCollator.compare(a.row.display_name, b.row.display_name),
   );
   return keyed.map(({ row }) => row);
 }

@@ -87,7 +87,7 @@ export function shownArchive(
 }
 
 /** Why the list is empty. */
-export function emptyText(
+export function emptyListText(
   query: string,
   filter: AthletesFilter,
   athletes: readonly Athlete[],

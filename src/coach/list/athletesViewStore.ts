@@ -10,25 +10,25 @@ export interface AthletesView {
 
 const FRESH: AthletesView = { query: '', filter: 'all', archiveOpen: false };
 
-export const athletesView = createStore<AthletesView>(FRESH);
+export const athletesViewStore = createStore<AthletesView>(FRESH);
 
 const TOP = { list: '', offset: 0 };
 
 /** How far the list is scrolled; a store of its own, because scrolling must not redraw anything. */
-export const athletesPlace = createStore(TOP);
+export const athletesScrollPosition = createStore(TOP);
 
 export function changeAthletesView(patch: Partial<AthletesView>): void {
-  athletesView.set(view => ({ ...view, ...patch }));
+  athletesViewStore.set(view => ({ ...view, ...patch }));
 }
 
 let owner: string | null = null;
 
 /** Another account begins with the whole list. */
-export function openAthletesView(userId: string): void {
+export function resetAthletesView(userId: string): void {
   if (owner === userId) return;
   if (owner) {
-    athletesView.set(FRESH);
-    athletesPlace.set(TOP);
+    athletesViewStore.set(FRESH);
+    athletesScrollPosition.set(TOP);
   }
   owner = userId;
 }

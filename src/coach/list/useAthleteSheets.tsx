@@ -7,7 +7,7 @@ import { ReinviteSheet } from '@/coach/list/adding/ReinviteSheet';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import type { Profile } from '@/records/accountRecords';
 import { canLeave } from '@/session/diaries';
 import { PhotoSheet } from '@/session/PhotoSheet';
@@ -37,7 +37,7 @@ export function useAthleteSheets(actions: Pick<AthleteActions, 'archive' | 'leav
   const of = (sheet: Sheet) => (open?.sheet === sheet ? open.profile : null);
   const menuOf = of('menu');
   const leaving = of('leave');
-  const { content: photoOf } = useShown(of('photo'));
+  const { content: photoOf } = useLastContent(of('photo'));
 
   function archive() {
     close();

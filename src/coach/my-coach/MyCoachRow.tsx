@@ -4,7 +4,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { MyCoachSheet } from '@/coach/my-coach/MyCoachSheet';
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { Row } from '@/foundation/ui/Row';
-import { useOnReturn } from '@/foundation/useOnReturn';
+import { useOnScreenReturn } from '@/foundation/useOnScreenReturn';
 import type { ProfileAccessEntry } from '@/records/accountRecords';
 import { useOwnProfile } from '@/session/useDiaries';
 
@@ -23,7 +23,7 @@ export function MyCoach({ profileId, style }: MyCoachProps) {
   const { coaches, load } = useMyCoaches(profileId);
   const [open, setOpen] = useState(false);
   // The coach may have used the code meanwhile.
-  useOnReturn(load);
+  useOnScreenReturn(load);
 
   function show(visible: boolean) {
     setOpen(visible);

@@ -5,7 +5,7 @@ import {
   restNotificationStep,
 } from '@/engine/rest/restNotification';
 import { createRestNotifier, type RestFacts } from '@/engine/rest/restNotificationService';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { ExerciseKind, SetRecord } from '@/records/workoutRecords';
 import type { RestState } from '@/records/workoutTypes';
 import {
@@ -124,7 +124,7 @@ function phone(granted: boolean, answer = granted, kept = new Map<string, string
       setTrialMode: () => undefined,
     },
     {
-      disk: memoryDisk(kept),
+      disk: createMemoryDisk(kept),
       now: () => START,
       onForeground(listener) {
         wake = listener;

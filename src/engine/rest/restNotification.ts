@@ -1,5 +1,5 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
-import { NBSP, plural, typo, TIMES } from '@/foundation/language/russian';
+import { NBSP, plural, typo, TIMES_SIGN } from '@/foundation/language/russian';
 import { formatDistance, weightText } from '@/foundation/language/units';
 import type { Catalog, SetRecord } from '@/records/workoutRecords';
 import type {
@@ -139,7 +139,7 @@ export function nextSetText(kind: Maybe<string>, set: SetRecord): string {
     return reps ? reps + NBSP + plural(reps, 'повторение', 'повторения', 'повторений') : '';
   }
   const sign = { weighted_bodyweight: '+', assisted_bodyweight: 'противовес ' }[kind ?? ''] ?? '';
-  return sign + weightText(weight) + (reps ? `${TIMES}${reps}` : '');
+  return sign + weightText(weight) + (reps ? `${TIMES_SIGN}${reps}` : '');
 }
 
 /** The two largest units. */

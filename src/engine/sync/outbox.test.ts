@@ -4,7 +4,7 @@ import {
   queueWorkout,
   revertToPlan,
   takePlanToStart,
-  withQueuedNote,
+  withNoteFromQueue,
 } from '@/engine/sync/outbox';
 import type { PreviousSet } from '@/records/workoutRecords';
 import {
@@ -13,10 +13,10 @@ import {
   newExercise,
   newSet,
 } from '@/training-data/workout/localWorkout';
-import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import { asMergeBase } from '@/training-data/workout/merging/workoutBase';
 import { toPayload } from '@/training-data/workout/serverWorkout';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -63,9 +63,9 @@ describe('a discarded workout', () => {
     ...plan,
     plan,
     status: 'in_progress' as const,
-    started_at: DONE,
+    started_at: DONE_AT,
     exercises: [sampleEntry('a', 'xx'), sampleEntry('added', 'x')],
-    base: baseOf(sampleWorkout([sampleEntry('a', 'x')])),
+    base: asMergeBase(sampleWorkout([sampleEntry('a', 'x')])),
     coach_note: 'written since',
     coachNoteSeen: 'old',
     revision: 9,
@@ -107,8 +107,8 @@ test("a coach's comment that waits goes on with the workout that takes its place
   };
   const finished = { ...plan, status: 'done' as const };
   const carried = { coach_note: 'Ровнее', coachNoteSeen: 'old' };
-  expect(withQueuedNote([note], finished)).toMatchObject({ status: 'done', ...carried });
-  expect(withQueuedNote([plan], finished)).toBe(finished);
+  expect(withNoteFromQueue([note], finished)).toMatchObject({ status: 'done', ...carried });
+  expect(withNoteFromQueue([plan], finished)).toBe(finished);
   expect(takePlanToStart([note], plan.id)?.plan).toMatchObject(carried);
 });
 
@@ -147,7 +147,7 @@ describe('new records', () => {
   });
 
   test('the row of a waiting workout counts what was done', () => {
-    const set = sampleSet('s', { actual_weight_kg: 50, actual_reps: 10, completed_at: DONE });
+    const set = sampleSet('s', { actual_weight_kg: 50, actual_reps: 10, completed_at: DONE_AT });
     const done = sampleWorkout(
       [sampleEntry('a', '', { sets: [set, { ...set, set_type: 'warmup' }] }), sampleEntry('b')],
       { status: 'done' },

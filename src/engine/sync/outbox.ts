@@ -1,12 +1,12 @@
-import type { LocalWorkout, OutboxEntry, QueueNotes, SavedWorkout } from '@/records/workoutTypes';
-import { hasOwnNote } from '@/training-data/workout/coachNote';
-import { editedIn } from '@/training-data/workout/merging/editedWorkout';
+import type { LocalWorkout, OutboxEntry, QueueFields, WorkoutToSave } from '@/records/workoutTypes';
+import { hasUnsentNote } from '@/training-data/workout/coachNote';
+import { withEdits } from '@/training-data/workout/merging/editedWorkout';
 import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
-import { baseOf } from '@/training-data/workout/merging/workoutBase';
-import { EDITED_IN_WORKOUT, fieldsOf } from '@/training-data/workout/workoutFields';
+import { asMergeBase } from '@/training-data/workout/merging/workoutBase';
+import { EDITED_WORKOUT_FIELDS, fieldsOf } from '@/training-data/workout/workoutFields';
 
 /** Callers may write the queue's marks directly on an entry. */
-type MarkedEntry = OutboxEntry & QueueNotes;
+type MarkedEntry = OutboxEntry & QueueFields;
 
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
@@ -35,7 +35,7 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     syncedRevision: 0,
   };
   // If it already ran when it was begun here, nobody has changed its plan on this phone.
-  const begunFrom = (plan.status === 'planned' && plan.base) || baseOf(back);
+  const begunFrom = (plan.status === 'planned' && plan.base) || asMergeBase(back);
   return { ...back, begunFrom: { ...begunFrom, coach_note: active.base?.coach_note ?? null } };
 }
 
@@ -83,9 +83,9 @@ export function queueDelete(
 }
 
 /** The workout takes over a coach's waiting comment, whose entry it will replace. */
-export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): LocalWorkout {
+export function withNoteFromQueue(outbox: OutboxEntry[], workout: LocalWorkout): LocalWorkout {
   const queued = outbox.find(entry => entry.id === workout.id);
-  if (!queued || !hasOwnNote(queued)) return workout;
+  if (!queued || !hasUnsentNote(queued)) return workout;
   return { ...workout, coach_note: queued.coach_note, coachNoteSeen: queued.coachNoteSeen };
 }
 
@@ -93,25 +93,25 @@ export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): Lo
  * What comes back from an editor, as it is queued. Since the editor was opened, the phone may have
  * changed, sent or taken in the workout. `sentSince`: see there.
  */
-export function fromEditor(
-  { opened, ...edited }: SavedWorkout,
+export function editedWorkoutToQueue(
+  { opened, ...edited }: WorkoutToSave,
   outbox: OutboxEntry[],
   sentSince: number,
 ): LocalWorkout {
   const { queued: _notes, ...workout }: OutboxEntry = edited;
   const waiting = outbox.find(({ id }) => id === workout.id);
   if (!opened) return workout;
-  if (waiting?.status === workout.status) return editedIn(waiting, { ...workout, opened });
-  return withQueuedNote(outbox, { ...workout, sentSince, base: opened });
+  if (waiting?.status === workout.status) return withEdits(waiting, { ...workout, opened });
+  return withNoteFromQueue(outbox, { ...workout, sentSince, base: opened });
 }
 
 /** The active workout with what was changed in it where it was shown as finished. */
-export function editedWhileRunning(active: LocalWorkout, saved: LocalWorkout): LocalWorkout {
+export function activeWithEdits(active: LocalWorkout, saved: LocalWorkout): LocalWorkout {
   const merged = mergedWorkout(saved, active);
   const running = new Map(active.exercises.map(entry => [entry.id, entry]));
   return {
     ...active,
-    ...fieldsOf(merged, EDITED_IN_WORKOUT),
+    ...fieldsOf(merged, EDITED_WORKOUT_FIELDS),
     coach_note: merged.coach_note,
     coachNoteSeen: merged.coachNoteSeen,
     exercises: merged.exercises.map(entry => ({ ...running.get(entry.id), ...entry })),

@@ -1,11 +1,11 @@
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
 import { newWorkout } from '@/training-data/workout/localWorkout';
 
 let isLocked = false;
-let disk: ReturnType<typeof memoryDisk>;
+let disk: ReturnType<typeof createMemoryDisk>;
 let storage: ReturnType<typeof createWorkoutStorage>;
 
 const entry = (id: string, more: Partial<OutboxEntry> = {}): OutboxEntry => ({
@@ -17,7 +17,7 @@ const ids = async (account: string | null = null) =>
   (await storage.loadQueue('diary', account)).map(({ id }) => id);
 
 beforeEach(() => {
-  disk = memoryDisk();
+  disk = createMemoryDisk();
   isLocked = false;
   storage = createWorkoutStorage({
     ...disk,

@@ -1,7 +1,7 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import { createPulseStore } from '@/engine/watch/pulseStore';
 import { asPulse, mergeTrace, type PulseRow, type PulseTrace } from '@/engine/watch/pulseTrace';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createPulseTraceStore } from '@/engine/watch/pulseTraceStore';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { PulseUpload } from '@/records/operationTypes';
 
 const samples = (from: number, count: number, bpm = 120): PulseRow[] =>
@@ -63,7 +63,7 @@ function phone() {
   const kept = new Map<string, string>();
   const sent: number[] = [];
   const it = { during: async () => undefined as unknown };
-  const store = createPulseStore(memoryDisk(kept), async (_, pulse: PulseUpload) => {
+  const store = createPulseTraceStore(createMemoryDisk(kept), async (_, pulse: PulseUpload) => {
     sent.push(pulse.samples.length);
     await it.during();
   });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
-import { pulseStore } from '@/engine/watch/pulseStore';
+import { pulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import { createWearBridge } from '@/engine/watch/wearService';
 import { connection, selection, wear } from '@/engine/watch/wearStore';
 import { weightStepsStore } from '@/engine/weightStepsStore';
@@ -23,7 +23,7 @@ function bridgeTo(native: NonNullable<typeof wear>, store: Store<WorkoutStore>) 
     native,
     store,
     storage: workoutStorage,
-    pulse: pulseStore,
+    pulse: pulseTraceStore,
     stepOf: (diaryId, exerciseId) =>
       weightStepsStore.store.get()[diaryId]?.shown[exerciseId] ?? null,
     connection,

@@ -1,5 +1,5 @@
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
-import { createPulseStore } from '@/engine/watch/pulseStore';
+import { createPulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import type {
   HealthRecord,
   OfflineEntry,
@@ -7,7 +7,7 @@ import type {
   WearSnapshot,
 } from '@/engine/watch/wearProtocol';
 import { createWearBridge } from '@/engine/watch/wearService';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 
 import { DIARIES } from '../../../simulation/people';
 import { PhoneWorld } from '../../../simulation/phoneWorld';
@@ -24,7 +24,7 @@ async function phone(...exercises: string[]) {
     store().addExercises(exercises);
     await world.pass(1000);
   }
-  const disk = memoryDisk(world.disk);
+  const disk = createMemoryDisk(world.disk);
   const connection = { seen: 0, version: '', compatible: false, health: '' };
   const selected: string[] = [];
   const selection = { id: '', exercise: '', select: (id: string) => selected.push(id) };
@@ -45,7 +45,7 @@ async function phone(...exercises: string[]) {
     },
     store: world.service.store,
     storage: createWorkoutStorage(disk),
-    pulse: createPulseStore(disk, async id => uploads.push(id)),
+    pulse: createPulseTraceStore(disk, async id => uploads.push(id)),
     stepOf: () => null,
     connection,
     selection,

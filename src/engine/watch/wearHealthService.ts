@@ -1,4 +1,4 @@
-import type { PulseStore } from '@/engine/watch/pulseStore';
+import type { PulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import { type HealthRecord, PROTOCOL_VERSION, type WearCommand } from '@/engine/watch/wearProtocol';
 import type { WearConnection, WearNative } from '@/engine/watch/wearStore';
 import type { LocalWorkout, WorkoutState } from '@/records/workoutTypes';
@@ -8,7 +8,7 @@ const SAMPLE_MS = 5000;
 interface HealthTools {
   native: Pick<WearNative, 'exportHealth'>;
   connection: WearConnection;
-  pulse: Pick<PulseStore, 'localPulse'>;
+  pulse: Pick<PulseTraceStore, 'localPulse'>;
   now: () => number;
 }
 
@@ -20,7 +20,7 @@ interface HealthFacts {
 }
 
 /** Collects the heart rate of the running workout and hands it to the phone's health store at its end. */
-export function createWearHealth({ native, connection, pulse, now }: HealthTools) {
+export function createWearHealthRecorder({ native, connection, pulse, now }: HealthTools) {
   let trackedId = '';
   let finishedId = '';
   let live: HealthRecord | null = null;

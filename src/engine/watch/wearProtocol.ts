@@ -137,7 +137,7 @@ export type WearReply = WearReplyHead & (Partial<WearSnapshot> | NoWorkout) & Pa
 export type TraceOutcome = { error: string } | { traceId: string; through: number };
 
 /** Answers a heart-rate batch alone. */
-export type TraceReply = { seq: number; traceOnly: true } & TraceOutcome;
+export type TraceAck = { seq: number; traceOnly: true } & TraceOutcome;
 
 /** A finished workout for the system's health store. */
 export interface HealthRecord {

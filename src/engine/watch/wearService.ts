@@ -1,17 +1,17 @@
 import type { WorkoutStorage } from '@/engine/sync/workoutStorageStore';
-import type { PulseStore } from '@/engine/watch/pulseStore';
+import type { PulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import { acceptEntry, applyCommand, sameRecordedSet } from '@/engine/watch/wearCommands';
-import { createWearHealth } from '@/engine/watch/wearHealthService';
+import { createWearHealthRecorder } from '@/engine/watch/wearHealthService';
 import {
   type OfflineEntry,
   PROTOCOL_VERSION,
   type TraceOutcome,
-  type TraceReply,
+  type TraceAck,
   type WearCommand,
   type WearReply,
   type WearReplyHead,
 } from '@/engine/watch/wearProtocol';
-import { offlinePlan, snapshot } from '@/engine/watch/wearSnapshot';
+import { offlinePlan, wearSnapshot } from '@/engine/watch/wearSnapshot';
 import type { WearConnection, WearNative, WearSelection } from '@/engine/watch/wearStore';
 import type { Store } from '@/foundation/store/store';
 import { parseStored } from '@/foundation/store/storedValue';
@@ -25,7 +25,7 @@ interface WearTools {
   native: WearNative;
   store: Pick<Store<WorkoutStore>, 'get' | 'subscribe'>;
   storage: Pick<WorkoutStorage, 'loadActive' | 'loadQueue'>;
-  pulse: Pick<PulseStore, 'saveBatch' | 'localPulse' | 'uploadPulse' | 'retryPulse'>;
+  pulse: Pick<PulseTraceStore, 'saveBatch' | 'localPulse' | 'uploadPulse' | 'retryPulse'>;
   /** The exercise's own weight step in a diary. */
   stepOf: (diaryId: string, exerciseId: string) => number | null;
   connection: WearConnection;
@@ -40,7 +40,7 @@ type Outcome = Partial<Pick<WearReplyHead, 'error' | 'receipt' | 'traceId' | 'th
 /** Answers the watch and does on the phone what the user did there. Only the user's own diary takes part. */
 export function createWearBridge(tools: WearTools) {
   const { native, store, storage, pulse, connection, selection, now, every } = tools;
-  const health = createWearHealth(tools);
+  const health = createWearHealthRecorder(tools);
   let diaryId: string | null = null;
   let isOwn = false;
   let ack = 0;
@@ -62,7 +62,7 @@ export function createWearBridge(tools: WearTools) {
     const workout = shownWorkout();
     if (!workout) return null;
     const focus = selection.id === workout.id ? selection.exercise : null;
-    return { workout, view: snapshot(store.get(), workout, focus, stepOf) };
+    return { workout, view: wearSnapshot(store.get(), workout, focus, stepOf) };
   }
 
   const stepOf = (exerciseId: string) => (diaryId ? tools.stepOf(diaryId, exerciseId) : null);
@@ -105,7 +105,7 @@ export function createWearBridge(tools: WearTools) {
     const { trace, seq, v, op } = command;
     if (!trace) return {};
     const answerTrace = (outcome: TraceOutcome) => {
-      const reply: TraceReply = { seq, traceOnly: true, ...outcome };
+      const reply: TraceAck = { seq, traceOnly: true, ...outcome };
       send(node, JSON.stringify(reply));
       return null;
     };

@@ -18,11 +18,11 @@ export interface WearNative {
   /** Sends the watch app that the phone app carries. */
   update?: () => Promise<unknown>;
   sendRelease?: (version: string) => Promise<unknown>;
-  transferStatus?: () => Promise<WearTransfer | null>;
+  transferStatus?: () => Promise<WearAppTransfer | null>;
 }
 
 /** One transfer of the watch app to the watch. */
-export interface WearTransfer {
+export interface WearAppTransfer {
   version: string;
   /** Epoch milliseconds. */
   time: number;

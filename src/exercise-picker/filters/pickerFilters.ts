@@ -11,7 +11,7 @@ export interface PickerFilters {
 /** A store, so that a letter typed in the search redraws only the components that read it. */
 export type FilterStore = Store<PickerFilters>;
 
-export const noFilters = (query = ''): PickerFilters => ({
+export const emptyFilters = (query = ''): PickerFilters => ({
   query,
   muscleIds: [],
   equipment: [],

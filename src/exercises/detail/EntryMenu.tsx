@@ -1,12 +1,12 @@
-import { type RemovalFacts, removalNote } from '@/exercises/detail/detailTexts';
+import { type MaxRemovalFacts, maxRemovalNote } from '@/exercises/detail/detailTexts';
 import { dateAndYear } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
-interface EntryMenuProps extends RemovalFacts {
+interface EntryMenuProps extends MaxRemovalFacts {
   /** A maximum that was written down by hand: the sheet is open while it is set. */
   entry: OneRmEntry | null;
   onClose: () => void;
@@ -14,8 +14,8 @@ interface EntryMenuProps extends RemovalFacts {
 }
 
 export function EntryMenu({ entry: chosen, onClose, onDelete, ...facts }: EntryMenuProps) {
-  const { content: entry } = useShown(chosen);
-  const { content: note } = useShown(chosen && (removalNote(chosen, facts) ?? ''));
+  const { content: entry } = useLastContent(chosen);
+  const { content: note } = useLastContent(chosen && (maxRemovalNote(chosen, facts) ?? ''));
   if (!entry) return null;
   return (
     <Sheet

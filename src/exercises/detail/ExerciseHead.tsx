@@ -4,7 +4,7 @@ import { figureLabel } from '@/exercises/detail/detailTexts';
 import { exerciseLine } from '@/exercises/detail/oneRmHistory';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
-import { closingDots, typo } from '@/foundation/language/russian';
+import { dotsAtLineEnd, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -43,7 +43,7 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
         <Text accessibilityRole="header" scaleRole="heading" style={[styles.name, ink.text]}>
           {typo(exercise.name)}
         </Text>
-        <Text style={[styles.line, ink.muted]}>{closingDots(exerciseLine(exercise))}</Text>
+        <Text style={[styles.line, ink.muted]}>{dotsAtLineEnd(exerciseLine(exercise))}</Text>
       </View>
     </View>
   );

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph, PlusIcon } from '@/foundation/ui/icons/Glyphs';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface HeadActionsProps {
   onTechnique: () => void;
@@ -13,7 +13,7 @@ interface HeadActionsProps {
 
 export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
   const { isWide } = useFoldLayout();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const stacked = isWide || crowded;
   const share = !stacked && styles.share;
   return (

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { maxCaption, noChartText, WEEKS } from '@/exercises/detail/detailTexts';
+import { maxCaption, noChartText, STRENGTH_WINDOW_TEXT } from '@/exercises/detail/detailTexts';
 import { HistoryRow } from '@/exercises/detail/HistoryRow';
 import { Legend } from '@/exercises/detail/Legend';
 import { OneRmChart } from '@/exercises/detail/OneRmChart';
 import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
-import { num, spaced, typo, withUnit } from '@/foundation/language/russian';
+import { num, plainSpaces, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -72,8 +72,8 @@ function Chart({ points }: Pick<ExerciseMax, 'points'>) {
     <View style={styles.chart}>
       <OneRmChart
         points={points.map(point => ({ ...point, y: kgToShown(point.kg) }))}
-        accessibilityLabel={spaced(
-          `Максимум за ${WEEKS}: с ${shown(points[0]?.kg)} до ${shown(points.at(-1)?.kg)}`,
+        accessibilityLabel={plainSpaces(
+          `Максимум за ${STRENGTH_WINDOW_TEXT}: с ${shown(points[0]?.kg)} до ${shown(points.at(-1)?.kg)}`,
         )}
       />
       <Legend

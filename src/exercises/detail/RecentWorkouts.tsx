@@ -14,7 +14,11 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { ExerciseSession } from '@/training-data/strength';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
-import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import {
+  OPEN_FAILED_TEXT,
+  useWorkoutOpening,
+  usePrepareSummary,
+} from '@/workout-ui/useWorkoutOpening';
 
 const SHOWN = 3;
 
@@ -25,8 +29,8 @@ interface RecentWorkoutsProps {
 }
 
 export function RecentWorkouts({ sessions, showToast }: RecentWorkoutsProps) {
-  const { error, run } = useOpening(NOT_OPENED);
-  const showFinished = useShowFinished();
+  const { error, run } = useWorkoutOpening(OPEN_FAILED_TEXT);
+  const showFinished = usePrepareSummary();
   // A text at the end of the page might lie below the window.
   useEffect(() => {
     if (error) showToast({ message: error });

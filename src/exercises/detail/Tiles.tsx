@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { StatTile } from '@/exercises/detail/detailTexts';
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 
 interface TilesProps {
   tiles: readonly StatTile[];
@@ -33,7 +33,9 @@ export function Tiles({ tiles, rows }: TilesProps) {
         return (
           <View
             key={label}
-            {...readAs(value.trim() ? spaced(`${label}: ${value}${unit}, ${sub}`) : label)}
+            {...readAsProps(
+              value.trim() ? plainSpaces(`${label}: ${value}${unit}, ${sub}`) : label,
+            )}
             style={[
               styles.tile,
               { backgroundColor: colors.panel },

@@ -1,4 +1,9 @@
-import { noChartText, removalNote, tilesOf, WEEKS } from '@/exercises/detail/detailTexts';
+import {
+  noChartText,
+  maxRemovalNote,
+  tilesOf,
+  STRENGTH_WINDOW_TEXT,
+} from '@/exercises/detail/detailTexts';
 import {
   currentMax,
   exerciseState,
@@ -7,7 +12,7 @@ import {
   maxPoints,
 } from '@/exercises/detail/oneRmHistory';
 import { ticks } from '@/exercises/detail/oneRmScale';
-import { NBSP, TIMES } from '@/foundation/language/russian';
+import { NBSP, TIMES_SIGN } from '@/foundation/language/russian';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import type { ExerciseSession } from '@/training-data/strength';
 
@@ -58,7 +63,7 @@ test.each([
   [
     [session(2, 100)],
     [old(90), entry(march(2), 100)],
-    `Для графика нужны две тренировки с этим упражнением за ${WEEKS}.`,
+    `Для графика нужны две тренировки с этим упражнением за ${STRENGTH_WINDOW_TEXT}.`,
   ],
   [
     [],
@@ -83,7 +88,7 @@ test('who can only type a maximum in is promised nothing from workouts', () => {
   const points = maxPoints([], [typed], SINCE);
   const facts = { points, history: [typed], loading: false, failed: false, isComputed: false };
   expect(noChartText({ ...facts, state: 'one' }, true)).not.toMatch(/появ/);
-  expect(removalNote(typed, facts)).not.toMatch(/тренировк/);
+  expect(maxRemovalNote(typed, facts)).not.toMatch(/тренировк/);
 });
 
 test.each([
@@ -93,7 +98,7 @@ test.each([
   const tiles = tilesOf({ kg: 43.25, manual: false, at, set: null }, session(2, 43.25), null);
   expect(tiles).toMatchObject([
     { value: '43,3', sub: `расчётный · ${day}` },
-    { value: `41,25${TIMES}2` },
+    { value: `41,25${TIMES_SIGN}2` },
   ]);
 });
 

@@ -26,7 +26,7 @@ export interface CurrentMax {
 }
 
 /** "one" and "old": too little for a chart, or nothing within its weeks. */
-export type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
+export type OneRmChartState = 'chart' | 'one' | 'old' | 'empty';
 
 type Sessions = readonly ExerciseSession[];
 type History = readonly OneRmEntry[] | null | undefined;
@@ -133,7 +133,7 @@ export function exerciseState(
   points: readonly OneRmPoint[],
   history: History,
   sessions: Sessions,
-): ExerciseState {
+): OneRmChartState {
   if (points.length > 1) return 'chart';
   if (points.length === 1) return 'one';
   return history?.length || sessions.length > 0 ? 'old' : 'empty';

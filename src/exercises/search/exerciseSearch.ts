@@ -19,7 +19,7 @@ interface DetailedSearch {
 
 type Catalogue = readonly CatalogExercise[];
 
-const NEAR_LIMIT = 6;
+const MAX_NEAR = 6;
 /** Keeps exercises that only a secondary muscle lets in below all the others. */
 const GROUP_PENALTY = 1000;
 
@@ -75,7 +75,7 @@ export function searchNearExercises(
   catalogue: Catalogue,
   query: string,
   options: SearchOptions = {},
-  limit = NEAR_LIMIT,
+  limit = MAX_NEAR,
 ): SearchResult[] {
   const tokens = textWords(query);
   if (tokens.length < 2) return [];

@@ -10,7 +10,7 @@ interface UsageRecord {
 
 export type ExerciseUsage = ReadonlyMap<string, UsageRecord>;
 
-const BOOST_LIMIT = 5;
+const MAX_BOOST = 5;
 const RECENT_DAYS = 30;
 
 const NEVER: UsageRecord = { count: 0, lastAt: 0 };
@@ -54,7 +54,7 @@ export function usageBoost(usage: UsageRecord | undefined, now: number): number 
   if (!usage || usage.count <= 0) return 0;
   const days = (now - usage.lastAt) / DAY_MS;
   const recency = days >= 0 && days < RECENT_DAYS ? 1 - days / RECENT_DAYS : 0;
-  return Math.min(BOOST_LIMIT, 2 * Math.log2(1 + usage.count)) + recency;
+  return Math.min(MAX_BOOST, 2 * Math.log2(1 + usage.count)) + recency;
 }
 
 /** More uses first, then the later use. */

@@ -1,8 +1,8 @@
 import { type ExerciseUsage, compareByUsage, usageBoost } from '@/exercises/search/exerciseUsage';
 import {
-  type MuscleReason,
+  type MuscleMatchReason,
   type MuscleRole,
-  openPass,
+  prepareQuery,
   scoreExercise,
   type SearchReason,
 } from '@/exercises/search/scoreExercise';
@@ -39,7 +39,7 @@ function filterMuscles(ids: readonly string[] | undefined): Set<string> | null {
 function filterReason(
   { primary, secondary }: SearchIndexEntry,
   muscles: ReadonlySet<string>,
-): MuscleReason<MuscleRole> | null {
+): MuscleMatchReason<MuscleRole> | null {
   const isPrimary = muscles.has(primary);
   const muscle = isPrimary ? primary : secondary.find(it => muscles.has(it));
   if (muscle === undefined) return null;
@@ -91,7 +91,7 @@ export function rankExercises(
   begun = false,
 ): RankedResult[] {
   const now = Date.now();
-  const pass = openPass(index, query, begun);
+  const pass = prepareQuery(index, query, begun);
   const meant = meantMuscles(index, pass.tokens);
   const muscles = filterMuscles(muscleFilterIds);
   const found: { entry: SearchIndexEntry; result: RankedResult }[] = [];

@@ -14,11 +14,11 @@ import { textWords } from '@/foundation/language/searchText';
 export type SearchReason =
   | { type: 'name'; quality: MatchLabel; token: string; word: string }
   | { type: 'synonym'; quality: MatchLabel; token: string; synonym: string }
-  | MuscleReason<'primary_muscle'>
-  | MuscleReason<'secondary_muscle'>
+  | MuscleMatchReason<'primary_muscle'>
+  | MuscleMatchReason<'secondary_muscle'>
   | { type: 'equipment'; equipment: string; label: string; token: string };
 
-export interface MuscleReason<Type> {
+export interface MuscleMatchReason<Type> {
   type: Type;
   muscle: string;
   label: string;
@@ -63,7 +63,7 @@ interface TokenHit {
   namePosition: number;
 }
 
-export function openPass(index: SearchIndex, query: string, begun: boolean): Pass {
+export function prepareQuery(index: SearchIndex, query: string, begun: boolean): Pass {
   const tokens = textWords(query);
   const matches = tokens.map(token => matchToken(index, token));
   const hitsIn = (lists: ReadonlyMap<string, SearchPhrase[]>) => {
@@ -125,7 +125,13 @@ const muscleReason = <Type extends MuscleRole>(
   type: Type,
   muscle: string,
   token: string,
-): MuscleReason<Type> => ({ type, muscle, label: muscleLabels[muscle] ?? '', via: 'query', token });
+): MuscleMatchReason<Type> => ({
+  type,
+  muscle,
+  label: muscleLabels[muscle] ?? '',
+  via: 'query',
+  token,
+});
 
 /** The best match of one query word over an exercise; of equal ones the earlier kind wins. */
 function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: PhraseHit): TokenHit {

@@ -45,7 +45,7 @@ export interface TokenMatch {
   alias: Uint8Array;
 }
 
-const TOKEN_CACHE_LIMIT = 200;
+const MAX_CACHED_TOKENS = 200;
 
 type Phrases = Readonly<Record<string, readonly string[]>>;
 
@@ -137,7 +137,7 @@ export function matchToken(index: SearchIndex, token: string): TokenMatch {
     if (best >= MATCH_FORM) alias[word] = best;
   });
   const match = { quality, alias };
-  if (index.cache.size > TOKEN_CACHE_LIMIT) index.cache.clear();
+  if (index.cache.size > MAX_CACHED_TOKENS) index.cache.clear();
   index.cache.set(token, match);
   return match;
 }

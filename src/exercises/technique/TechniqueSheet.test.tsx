@@ -5,11 +5,11 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
-import type { WrittenNote } from '@/records/operationTypes';
+import type { NoteUpdate } from '@/records/operationTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
-import { joinedText } from '@/training-data/workout/joinedText';
+import { SessionStoreContext } from '@/session/useVandelorix';
+import { mergedText } from '@/training-data/workout/mergedText';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
 
 const plank = sampleExercise('plank', 'time', { slug: 'plank', name: 'Планка' });
@@ -32,8 +32,8 @@ beforeEach(() => {
       if (listMs > 0) await new Promise(done => setTimeout(done, listMs));
       return Response.json({ items: notes });
     }
-    const written = JSON.parse(init.body as string) as WrittenNote;
-    const note = joinedText(written.note, written.seen ?? [], notes[0]?.note ?? '');
+    const written = JSON.parse(init.body as string) as NoteUpdate;
+    const note = mergedText(written.note, written.seen ?? [], notes[0]?.note ?? '');
     notes = [{ exercise_id: 'plank', note }];
     told.push(`${/profiles\/(\w+)/.exec(url as string)?.[1]}: ${note}`);
     return Response.json({ exercise_id: 'plank', note });
@@ -42,7 +42,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 const sheet = (exercise: typeof plank | null = plank) => (
-  <SessionStore value={session}>
+  <SessionStoreContext value={session}>
     <WorkoutContext value={workout}>
       <TechniqueSheet
         exercise={exercise}
@@ -50,7 +50,7 @@ const sheet = (exercise: typeof plank | null = plank) => (
         onProgress={({ name }) => told.push(`progress: ${name}`)}
       />
     </WorkoutContext>
-  </SessionStore>
+  </SessionStoreContext>
 );
 const field = () => screen.getByLabelText('Моя заметка к технике');
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { ExerciseBookmark } from '@/exercises/ExerciseBookmark';
-import { MuscleChips } from '@/exercises/MuscleChips';
+import { ExerciseMuscles } from '@/exercises/ExerciseMuscles';
 import { NoteSection } from '@/exercises/technique/NoteSection';
 import { TechniqueGuide } from '@/exercises/technique/TechniqueGuide';
 import { useExerciseNote } from '@/exercises/technique/useExerciseNote';
@@ -12,7 +12,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -28,7 +28,7 @@ interface TechniqueSheetProps {
 
 /** How an exercise is done, and the user's own note on it. */
 export function TechniqueSheet({ exercise, ...props }: TechniqueSheetProps) {
-  const { content, opening } = useShown(exercise, exercise?.id);
+  const { content, opening } = useLastContent(exercise, exercise?.id);
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   if (!content) return null;
   // A note being typed belongs to one diary and one exercise.
@@ -59,7 +59,7 @@ function OpenSheet({ exercise, visible, onClose, onProgress, showFavorite }: Ope
       headerAction={showFavorite && <ExerciseBookmark exerciseId={exercise.id} />}
       onClose={close}
     >
-      <MuscleChips exercise={exercise} />
+      <ExerciseMuscles exercise={exercise} />
       <TechniqueGuide exercise={exercise} />
       <NoteSection note={note} field={draft.field} isCustom={exercise.is_custom ?? false} />
       {onProgress && (

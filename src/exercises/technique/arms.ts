@@ -1,4 +1,4 @@
-import { BOTH_SIDES, breath, SLOW_BACK } from '@/exercises/technique/sharedCues';
+import { BOTH_SIDES, breath, SLOW_RETURN } from '@/exercises/technique/sharedCues';
 import type { TechniqueTable } from '@/exercises/technique/techniqueEntry';
 
 const ELBOWS_AT_SIDES = 'Прижмите локти к бокам и держите их там весь подход.';
@@ -127,7 +127,7 @@ export const arms: TechniqueTable = {
     movement: [
       'Согните руки до конца, локти остаются на подушке.',
       'Удержите вес наверху и напрягите бицепс.',
-      SLOW_BACK,
+      SLOW_RETURN,
     ],
     breathing: breath.bend,
     mistakes: [
@@ -251,7 +251,7 @@ export const arms: TechniqueTable = {
       'Отрегулируйте сиденье так, чтобы руки лежали на подушке до локтей.',
       'Совместите локти с осью тренажёра.',
     ],
-    movement: ['Удерживайте локти на подушке от начала до конца.', STRAIGHTEN, SLOW_BACK],
+    movement: ['Удерживайте локти на подушке от начала до конца.', STRAIGHTEN, SLOW_RETURN],
     breathing: breath.straighten,
     mistakes: [
       'Вы приподнимаетесь и давите корпусом — трицепсу остаётся мало работы.',

@@ -1,4 +1,4 @@
-import { BOTH_SIDES, breath, SLOW_BACK } from '@/exercises/technique/sharedCues';
+import { BOTH_SIDES, breath, SLOW_RETURN } from '@/exercises/technique/sharedCues';
 import type { TechniqueTable } from '@/exercises/technique/techniqueEntry';
 
 const RIBS_TO_PELVIS = 'Подтяните рёбра к тазу, округляя спину.';
@@ -44,7 +44,7 @@ export const core: TechniqueTable = {
     movement: [
       'Скручивайтесь вперёд, приближая рёбра к тазу.',
       'Задержитесь на секунду и выдохните до конца.',
-      SLOW_BACK,
+      SLOW_RETURN,
     ],
     breathing: breath.curlUp,
     mistakes: [

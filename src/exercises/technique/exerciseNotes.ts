@@ -1,11 +1,11 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
 /** By exercise id; an empty text is no note. */
 export type ExerciseNotes = Readonly<Record<string, string>>;
 
 /** In UTF-16 units, as the note field counts. */
-export const NOTE_MAX = LONGEST.note;
+export const NOTE_MAX = MAX_LENGTH.note;
 
 /** `base` is the note that the text was made from: one that others have made longer isn't cut. */
 export function cleanNote(text: string, base = ''): string {
@@ -25,10 +25,10 @@ export interface StoredExerciseNotes {
 }
 
 export function parseStoredNotes(text: string | null | undefined): StoredExerciseNotes | null {
-  return readStoredNotes(parseStored(text));
+  return notesFromStored(parseStored(text));
 }
 
-export function readStoredNotes(stored: unknown): StoredExerciseNotes | null {
+export function notesFromStored(stored: unknown): StoredExerciseNotes | null {
   if (stored === null) return null;
   const { notes, pending } = membersOf(stored);
   return { notes: noteMap(notes), pending: noteMap(pending) };

@@ -4,20 +4,20 @@ import {
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
 import { quotedExercise } from '@/engine/exerciseNameService';
-import { cleanNote, mergeNotes, readStoredNotes } from '@/exercises/technique/exerciseNotes';
+import { cleanNote, mergeNotes, notesFromStored } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
-import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
+import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { membersOf } from '@/foundation/store/storedValue';
-import { mapped } from '@/foundation/store/waitingChanges';
-import type { Items, WrittenNote } from '@/records/operationTypes';
-import { joinedText } from '@/training-data/workout/joinedText';
+import { mapValues } from '@/foundation/store/waitingChanges';
+import type { Items, NoteUpdate } from '@/records/operationTypes';
+import { mergedText } from '@/training-data/workout/mergedText';
 
 interface NotesServer {
   list: (diaryId: string) => Promise<Items<{ exercise_id: string; note: string }>>;
   put: (
     diaryId: string,
     exerciseId: string,
-    written: WrittenNote,
+    written: NoteUpdate,
     options?: RequestOptions,
   ) => Promise<{ note?: string | null }>;
 }
@@ -28,13 +28,13 @@ const appServer: NotesServer = {
 };
 
 /** Each diary's own notes on exercises. A change belongs to its exercise; an empty text deletes the note. */
-export function createExerciseNotes(server = appServer, phone: StorePhone = {}) {
-  return createDiaryStore<ExerciseNotes, WrittenNote>(
+export function createExerciseNotes(server = appServer, phone: DiaryStoreTools = {}) {
+  return createDiaryStore<ExerciseNotes, NoteUpdate>(
     {
       key: 'vandelorix.exercise-notes.v1.',
       empty: {},
       apply: (notes, { note, seen }, exerciseId) => {
-        const joined = seen ? joinedText(note, seen, notes[exerciseId] ?? '') : note;
+        const joined = seen ? mergedText(note, seen, notes[exerciseId] ?? '') : note;
         return mergeNotes(notes, { [exerciseId]: joined });
       },
       async fetch(diaryId) {
@@ -56,17 +56,17 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
           : `Удаление заметки к упражнению${name}`;
       },
       read(stored) {
-        const record = readStoredNotes(stored);
+        const record = notesFromStored(stored);
         if (!record) return null;
         const isKnown = membersOf(stored).notes !== undefined;
         return {
           known: isKnown ? record.notes : null,
-          pending: mapped(record.pending, note => ({ note })),
+          pending: mapValues(record.pending, note => ({ note })),
         };
       },
       write: ({ known, pending }) => ({
         ...(known && { notes: known }),
-        pending: mapped(pending, ({ note }) => note),
+        pending: mapValues(pending, ({ note }) => note),
       }),
     },
     phone,
@@ -90,7 +90,7 @@ export function saveExerciseNote(
   const save = () => {
     const state = notes.store.get()[diaryId];
     const now = state?.shown[exerciseId] ?? '';
-    const note = joinedText(cleanNote(text, origin), [origin], now);
+    const note = mergedText(cleanNote(text, origin), [origin], now);
     if (!state?.pending[exerciseId] && note === now) return;
     notes.change(diaryId, exerciseId, (unsent, found) => ({
       note,

@@ -1,7 +1,7 @@
 /** Cues that hold for exercises of several muscles, word for word. */
 
 export const BOTH_SIDES = 'Сделайте подход на обе стороны и начните с более слабой.';
-export const SLOW_BACK = 'Возвращайте вес медленно и не ставьте его на упор.';
+export const SLOW_RETURN = 'Возвращайте вес медленно и не ставьте его на упор.';
 export const HOLD_TOP = 'Задержитесь наверху на секунду.';
 export const UNHOOK = 'Поверните гриф и снимите его с крюков.';
 export const BELT = 'Закрепите вес на поясе так, чтобы он висел между ног.';

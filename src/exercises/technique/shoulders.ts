@@ -1,4 +1,4 @@
-import { BOTH_SIDES, breath, SLOW_BACK, UNHOOK } from '@/exercises/technique/sharedCues';
+import { BOTH_SIDES, breath, SLOW_RETURN, UNHOOK } from '@/exercises/technique/sharedCues';
 import type { TechniqueTable } from '@/exercises/technique/techniqueEntry';
 
 const BACKREST = 'Поставьте спинку почти вертикально, под углом 75–80°.';
@@ -145,7 +145,7 @@ export const shoulders: TechniqueTable = {
     movement: [
       'Давите на валики локтями в стороны и вверх.',
       'Остановитесь, когда локти поднимутся до плеч.',
-      SLOW_BACK,
+      SLOW_RETURN,
     ],
     breathing: breath.lowerAndLift,
     mistakes: [

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { cleanNote } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNote } from '@/exercises/technique/useExerciseNote';
-import { SLOW_TAP_MS } from '@/foundation/touchPauseStore';
+import { SLOW_SECOND_TAP_MS } from '@/foundation/touchPauseStore';
 import { onBackground } from '@/platform/appState';
 
 const PAUSE_MS = 1500;
@@ -59,7 +59,7 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
         isFocused.current = false;
         // Later than the tap that took the focus: a note that changes its height moves what was tapped.
         clearTimeout(timer.current);
-        timer.current = setTimeout(flush, SLOW_TAP_MS);
+        timer.current = setTimeout(flush, SLOW_SECOND_TAP_MS);
       },
     },
   };

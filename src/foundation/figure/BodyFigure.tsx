@@ -5,7 +5,7 @@ import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anat
 import { FigureDrawing } from '@/foundation/figure/FigureDrawing';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
 import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
-import { heartColor, joinParts, paintFigure } from '@/foundation/figure/paintFigure';
+import { heartColor, mergePartsByColor, paintFigure } from '@/foundation/figure/paintFigure';
 import { round } from '@/foundation/language/round';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -57,7 +57,7 @@ export const BodyFigure = memo(function BodyFigure({
   };
   const views = SIDES.filter(name => !side || name === side).map(name => {
     const view = ANATOMY[sex][name];
-    const parts = joinParts(paintFigure(view, name, paints));
+    const parts = mergePartsByColor(paintFigure(view, name, paints));
     return { name, parts, viewBox: view.viewBox, width: round(height * view.aspect, 1) };
   });
   const width = views.reduce((sum, view) => sum + view.width, gap * (views.length - 1));

@@ -28,7 +28,7 @@ export function paintFigure(view: AnatomyView, side: BodySide, paints: Paints): 
 }
 
 /** Neighbours of one colour become one path: figures stand in long lists, and every path costs time. */
-export function joinParts(parts: readonly PaintedPart[]): PaintedPart[] {
+export function mergePartsByColor(parts: readonly PaintedPart[]): PaintedPart[] {
   const joined: PaintedPart[] = [];
   for (const part of parts) {
     const last = joined.at(-1);

@@ -1,6 +1,6 @@
 import {
   dayChipLabel,
-  otherDay,
+  dayUnlessToday,
   parseTimeOfDay,
   shortWhenLine,
   timeOfDay,
@@ -26,7 +26,8 @@ test('days and times as texts', () => {
   expect(line(at(7, 5), null, true, true, later)).toBe('Пт, 5 января 2024 · 07:05');
   expect(shortWhenLine(at(18, 30), at(19, 40), now)).toBe('5\u00A0янв · 18:30–19:40');
   expect(shortWhenLine(at(7, 5), null, later)).toBe('5\u00A0янв\u00A02024 · 07:05');
-  const seen = (day: number) => otherDay(new Date(2024, 2, day, 23), now).replace('\u00A0', ' ');
+  const seen = (day: number) =>
+    dayUnlessToday(new Date(2024, 2, day, 23), now).replace('\u00A0', ' ');
   expect([seen(6), seen(5), seen(1)]).toEqual(['', ', вчера', ', пт, 1\u00A0мар']);
   expect([whenLine(null, null), timeOfDay(null)]).toEqual(['', '—']);
 });

@@ -60,7 +60,7 @@ export function timeOfDay(time: Instant): string {
 }
 
 /** Stands behind a time of day that wasn't today: ", вчера". */
-export const otherDay = (time: Date | string, now = new Date()): string =>
+export const dayUnlessToday = (time: Date | string, now = new Date()): string =>
   sameDay(new Date(time), now) ? '' : `, ${dayLabel(time, now)}`;
 
 /** Hours and minutes as typed: 18:30, 18.30, 1830 or 930. */

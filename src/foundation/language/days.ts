@@ -61,7 +61,7 @@ export function startOfWeek(date: Date): Date {
 export const weekStart = startOfWeek;
 
 /** Counts local calendar weeks, Monday first: far cheaper than a date for each workout of a long diary. */
-export function weekNumber(date: Date): number {
+export function weekIndex(date: Date): number {
   return Math.floor((dayNumber(date) + 3) / 7);
 }
 
@@ -70,7 +70,7 @@ function dayNumber(date: Date): number {
   return Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / DAY_MS);
 }
 
-export function mondayOf(week: number): Date {
+export function mondayOfWeekIndex(week: number): Date {
   return new Date(1970, 0, week * 7 - 2);
 }
 
@@ -145,7 +145,7 @@ export function relativeDay(date: Date, now = new Date(), withYear = false): str
 }
 
 /** A day to come: "Сегодня", "Завтра", "Ср, 7 янв". */
-export function comingDay(key: string, todayKey: string): string {
+export function comingDayLabel(key: string, todayKey: string): string {
   if (key === todayKey) return 'Сегодня';
   if (key === dayKey(addDays(parseDay(todayKey), 1))) return 'Завтра';
   return upperFirst(shortDay(key));
@@ -175,7 +175,7 @@ export function weekRange(monday: Date, long = false): string {
  * The same in full words, for headings and sentences: it may break after the dash between two
  * months.
  */
-export function weekInWords(monday: Date): string {
+export function longWeekRange(monday: Date): string {
   return weekRange(monday, true).replace(`–${NBSP}`, '– ');
 }
 

@@ -2,7 +2,10 @@ import { dayKey, workoutMoment, type WorkoutTimes } from '@/foundation/language/
 import type { WorkoutStatus } from '@/records/workoutRecords';
 
 /** What the calendar and the plans call these two; `days.ts` has others of the same names. */
-export { comingDay as relativeDay, weekInWords as weekRange } from '@/foundation/language/days';
+export {
+  comingDayLabel as relativeDay,
+  longWeekRange as weekRange,
+} from '@/foundation/language/days';
 
 /** What tells when a workout was or will be; all shapes of workouts have it. */
 type DatedWorkout = WorkoutTimes & { status: WorkoutStatus };
@@ -18,7 +21,7 @@ export function isMissedPlan(workout: DatedWorkout, todayKey: string): boolean {
 }
 
 /** Equal moments keep their order; a moment that can't be read counts as the oldest. */
-export function newestFirst<T extends WorkoutTimes>(
+export function sortedNewestFirst<T extends WorkoutTimes>(
   workouts: readonly T[],
   since = -Infinity,
 ): T[] {
@@ -30,5 +33,5 @@ export function newestFirst<T extends WorkoutTimes>(
 }
 
 export function finishedWorkouts<T extends DatedWorkout>(workouts: readonly T[]): T[] {
-  return newestFirst(workouts.filter(workout => workout.status === 'done'));
+  return sortedNewestFirst(workouts.filter(workout => workout.status === 'done'));
 }

@@ -4,12 +4,12 @@ import { round } from '@/foundation/language/round';
 export const NBSP = '\u00A0';
 
 /** Between a weight and its repetitions. */
-export const TIMES = `${NBSP}×${NBSP}`;
+export const TIMES_SIGN = `${NBSP}×${NBSP}`;
 
 const MINUS = '−';
 
 /** With plain spaces, as a screen reader wants them. */
-export const spaced = (text: string): string => text.replaceAll(NBSP, ' ');
+export const plainSpaces = (text: string): string => text.replaceAll(NBSP, ' ');
 
 /** Grouped Russian number text; exact halves go away from zero: 2.25 → 2,3, −3.25 → −3,3. */
 export function formatRu(value: number, digits = 1): string {
@@ -69,19 +69,19 @@ export function typo(text: string): string {
 }
 
 /** Lines don't break within a range such as 18:30–19:35. */
-export function wholeRanges(text: string): string {
+export function nowrapRanges(text: string): string {
   return text.replaceAll('–', '\u2060–\u2060');
 }
 
 /** "отдых 1:30" stays on one line. */
-export const wholeTimes = (text: string): string => text.replace(/ (?=\d+:\d)/g, NBSP);
+export const nowrapDurations = (text: string): string => text.replace(/ (?=\d+:\d)/g, NBSP);
 
 /** "3 раза" and "5+ раз" stay on one line. */
-export const wholeCounts = (text: string): string =>
+export const nowrapCounts = (text: string): string =>
   text.replace(/(\d\+?) (?=[а-яё])/g, `$1${NBSP}`);
 
 /** No line begins with the dot or the dash between two facts. */
-export const closingDots = (text: string): string => text.replace(/ (?=[·—]\s)/g, NBSP);
+export const dotsAtLineEnd = (text: string): string => text.replace(/ (?=[·—]\s)/g, NBSP);
 
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
@@ -118,7 +118,7 @@ export function exercisesWord(n: number): string {
   return withUnit(n, plural(n, 'упражнение', 'упражнения', 'упражнений'));
 }
 
-export function supersetsWord(n: number): string {
+export function supersetCountText(n: number): string {
   return withUnit(n, plural(n, 'суперсет', 'суперсета', 'суперсетов'));
 }
 

@@ -3,14 +3,14 @@ import { type ReactNode, useMemo, useSyncExternalStore } from 'react';
 import { sanitizeScale } from '@/foundation/settings/textScale';
 import { A11yContext, type A11yState } from '@/foundation/settings/useA11y';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { usePageKeys } from '@/foundation/usePageKeys';
+import { useAriaKeys } from '@/foundation/useAriaKeys';
 import { onSystemFlags, systemFlags } from '@/platform/accessibility';
 
 export function A11yProvider({ children }: { children: ReactNode }) {
   const flags = useSyncExternalStore(onSystemFlags, systemFlags, systemFlags);
   const { settings } = useAppSettings();
   const { bigButtons, boldText, colorVision, highContrast, textBoost: workoutBoost } = settings;
-  usePageKeys();
+  useAriaKeys();
 
   const state = useMemo<A11yState>(() => {
     const system = { ...flags, fontScale: sanitizeScale(flags.fontScale) };

@@ -5,10 +5,10 @@ import {
   readAppSettings,
 } from '@/foundation/settings/appSettings';
 import { createSettingsService } from '@/foundation/settings/appSettingsService';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 
 async function openSettings(stored?: object) {
-  const disk = memoryDisk();
+  const disk = createMemoryDisk();
   if (stored) await disk.set(APP_SETTINGS_KEY, JSON.stringify(stored));
   const settings = createSettingsService(disk);
   const onDisk = async () => {

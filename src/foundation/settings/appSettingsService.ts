@@ -5,8 +5,8 @@ import {
   DEFAULT_APP_SETTINGS,
   readAppSettings,
 } from '@/foundation/settings/appSettings';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { createStore, type Store } from '@/foundation/store/store';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import type { Disk } from '@/platform/disk';
 
 export interface SettingsState {
@@ -24,7 +24,7 @@ export interface SettingsService {
 export function createSettingsService(disk: Pick<Disk, 'get' | 'set' | 'remove'>): SettingsService {
   const store = createStore<SettingsState>({ settings: DEFAULT_APP_SETTINGS, ready: false });
   let early: Partial<AppSettings> = {};
-  const texts = createKeptTexts(disk);
+  const texts = createTextStorage(disk);
 
   setUnitSystem(DEFAULT_APP_SETTINGS.units);
 

@@ -9,7 +9,7 @@ export const LARGE_LAYOUT_AT = 1.35;
 /** Extra text size that can be chosen for the active workout. */
 export const TEXT_BOOSTS = [1, 1.15, 1.3] as const;
 export const LARGE_TOUCH_SIZE = 56;
-export const PLATFORM_SCALE_CAP = 2;
+export const MAX_PLATFORM_SCALE = 2;
 
 const SCALE_FLOOR = 0.8;
 const DEFAULT_FONT_SIZE = 14;

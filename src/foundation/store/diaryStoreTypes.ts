@@ -1,9 +1,9 @@
 import type { ApiError } from '@/api/errors';
 import type { RequestOptions } from '@/api/transport';
-import type { SignedIn } from '@/foundation/store/signedInStore';
+import type { SignedInStore } from '@/foundation/store/signedInStore';
 import type { Store } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
-import type { Seen } from '@/records/operationTypes';
+import type { SeenValues } from '@/records/operationTypes';
 
 export interface DiaryState<Known, Change> {
   /** The known state with the pending changes on top. */
@@ -26,7 +26,7 @@ export interface DiaryStoreDescription<Known, Change> {
   /** Once the phone's record is read, `shown` is there, even when nothing was stored. */
   startsEmpty?: boolean;
   /** What a change of the slot replaces: `send` is told which values that may be. */
-  at?: (known: Known, slot: string) => Seen[number] | undefined;
+  at?: (known: Known, slot: string) => SeenValues[number] | undefined;
   /**
    * Resolves with what the answer makes of the known state. `seen` goes to the server, which keeps any other value;
    * without it, the change replaces whatever is there. `options` belong to each request that changes something:
@@ -36,7 +36,7 @@ export interface DiaryStoreDescription<Known, Change> {
     id: string,
     change: Change,
     slot: string,
-    seen: Seen | undefined,
+    seen: SeenValues | undefined,
     options: RequestOptions,
   ) => Promise<(known: Known) => Known>;
   /** What `change` is without the one before it, which was refused: it also replaces what that one has found. */
@@ -72,13 +72,13 @@ export interface DiaryStoreDescription<Known, Change> {
  * Makes the next change of the one that it replaces, if that was never sent. `found` is the state without both,
  * as the server will have it by then.
  */
-export type Update<Change, Known> = (unsent: Change | undefined, found: Known) => Change;
+export type ChangeCreator<Change, Known> = (unsent: Change | undefined, found: Known) => Change;
 
 export interface DiaryStore<Known, Change> {
   /** By diary id. */
   store: Store<Readonly<Record<string, DiaryState<Known, Change>>>>;
   /** Takes the change, or a function that makes it. */
-  change: (id: string, slot: string, next: Change | Update<Change, Known>) => void;
+  change: (id: string, slot: string, next: Change | ChangeCreator<Change, Known>) => void;
   /** Sends what is pending, then fetches unless the last answer is younger than a minute. Never fails. */
   load: (id: string) => Promise<void>;
   /** The same, but always fetches. */
@@ -95,11 +95,11 @@ export interface DiaryStore<Known, Change> {
 }
 
 /** What a store has of the phone; tests give their own. */
-export interface StorePhone {
+export interface DiaryStoreTools {
   disk?: Disk;
   now?: () => number;
   /** Changes whenever somebody signs in or out. */
   signIn?: () => number;
-  signedIn?: SignedIn;
+  signedIn?: SignedInStore;
   after?: (ms: number, run: () => void) => void;
 }

@@ -1,13 +1,13 @@
 import { createDrafts } from '@/foundation/store/draftStore';
-import { keepUnsaved } from '@/foundation/store/keepUnsaved';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { startAutosave } from '@/foundation/store/startAutosave';
 import { createStore } from '@/foundation/store/store';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createTextStorage } from '@/foundation/store/textStorageService';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 
-const disk = memoryDisk();
+const disk = createMemoryDisk();
 const signedIn = createStore<{ account: string | null }>({ account: null });
 /** As after a start of the app. */
-const start = () => createDrafts<{ text: string }>(createKeptTexts(disk), 'draft.', signedIn);
+const start = () => createDrafts<{ text: string }>(createTextStorage(disk), 'draft.', signedIn);
 const use = (account: string | null) => signedIn.set({ account });
 
 test('a draft is seen, replaced and removed by its author only', async () => {
@@ -84,7 +84,7 @@ test('what is typed without a pause is kept every half second', () => {
   jest.useFakeTimers();
   const typed = createStore({ text: '' });
   const kept: string[] = [];
-  const leave = keepUnsaved(
+  const leave = startAutosave(
     typed,
     () => kept.push(typed.get().text),
     () => kept.push('forgotten'),

@@ -24,8 +24,8 @@ export function noAnswer(failure: unknown): boolean {
   return !refusal || GATEWAY.includes(refusal.status);
 }
 
-/** For workouts, of which nothing may get lost. */
-export function notJudged(failure: unknown): boolean {
+/** Whether the server has not looked at the request, so that it is sent again. For workouts, of which nothing may get lost. */
+export function isRetryable(failure: unknown): boolean {
   return noAnswer(failure) || NOT_JUDGED.includes(asApiError(failure)?.status ?? 0);
 }
 
@@ -33,8 +33,8 @@ export function notJudged(failure: unknown): boolean {
 export const refusedStatus = (status: number): boolean =>
   status >= 400 && status < 500 && !NOT_JUDGED.includes(status);
 
-/** For own sets, of which only a judgement of the set itself is final: a server may not know the operation yet. */
-export const refusedOwnTemplate = ({
+/** Whether the server has refused the template itself, which is final; an older server may not know the operation. */
+export const isTemplateRefused = ({
   status,
   detail,
 }: Pick<ApiError, 'status' | 'detail'>): boolean =>

@@ -1,5 +1,9 @@
 import { ApiError } from '@/api/errors';
-import { tellRefused, tellSetAside, tellUnread } from '@/foundation/store/refusedChangeService';
+import {
+  tellRefused,
+  tellConflict,
+  tellUnreadRefusals,
+} from '@/foundation/store/refusedChangeService';
 import { signedIn } from '@/foundation/store/signedInStore';
 import { dialogQueue, dismissingButton } from '@/platform/dialogQueue';
 
@@ -11,15 +15,15 @@ async function readBy(account: string | null) {
 }
 
 test('what was refused is told until its author has pressed a button, and to nobody else', async () => {
-  tellUnread();
+  tellUnreadRefusals();
   await readBy('anna');
   tellRefused('Вес 80 кг', new ApiError(422, 'no'));
   expect(await readBy('boris')).toBe('');
-  tellSetAside('Талия 90 см');
+  tellConflict('Талия 90 см');
   expect(await readBy(null)).toBe('');
 
   expect(await readBy('anna')).toMatch(/^Вес 80 кг\n.+$/);
-  tellSetAside('Шаг веса: 5 кг');
+  tellConflict('Шаг веса: 5 кг');
   const question = dialogQueue.open();
   expect(question?.message).toMatch(/^Вес 80 кг\n.+\n\nШаг веса: 5 кг\n.+$/);
   expect(question && dismissingButton(question)).toBeUndefined();

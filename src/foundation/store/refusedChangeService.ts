@@ -1,16 +1,16 @@
 import type { ApiError } from '@/api/errors';
 import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { signedIn } from '@/foundation/store/signedInStore';
 import { parseStored } from '@/foundation/store/storedValue';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import { copyText } from '@/platform/clipboard';
 import { showDialog } from '@/platform/dialog';
 import { dialogQueue, type DialogRequest } from '@/platform/dialogQueue';
 import { disk } from '@/platform/disk';
 
 const KEY = 'vandelorix.unsaved.v1.';
-const texts = createKeptTexts(disk);
+const texts = createTextStorage(disk);
 
 /** What the account that uses the phone has yet to read. */
 let told: readonly string[] = [];
@@ -22,8 +22,8 @@ const CHANGED_ELSEWHERE = 'Это успели изменить на друго�
 export const tellRefused = (what: string, refusal: ApiError): void =>
   tellUnsaved(what, messageOf(refusal));
 
-/** Others have changed the same, unseen by the user. */
-export const tellSetAside = (what: string): void => tellUnsaved(what, CHANGED_ELSEWHERE);
+/** Another device changed the same before this change arrived. */
+export const tellConflict = (what: string): void => tellUnsaved(what, CHANGED_ELSEWHERE);
 
 /**
  * The user learns that a change was not saved, whichever screen is open by then. `what` names it with
@@ -53,8 +53,8 @@ function tell(lines: readonly string[]): void {
   showDialog(question);
 }
 
-/** Whoever uses the phone is told what he has yet to read, and nothing of what others have typed. */
-export function tellUnread(): void {
+/** Shows every account, as soon as it uses the phone, its own messages that nobody has dismissed yet. */
+export function tellUnreadRefusals(): void {
   signedIn.subscribe(async ({ account }) => {
     told = [];
     if (question) dialogQueue.answer(question);

@@ -12,7 +12,7 @@ const RETRY_MS = 15_000;
 const refused = new Map<() => Promise<void>, Trouble>();
 let isRetryDue = false;
 
-export function runAfter(ms: number, run: () => void) {
+export function runAfterDelay(ms: number, run: () => void) {
   const timer: unknown = setTimeout(run, ms);
   // Node would not end before it; phones and browsers give a number.
   if (typeof timer === 'object') (timer as NodeJS.Timeout).unref();
@@ -32,7 +32,7 @@ function note(retry: () => Promise<void>, trouble: Trouble | null) {
   storageTrouble.set(before => (before.now === now ? before : { now }));
   if (!now || isRetryDue) return;
   isRetryDue = true;
-  runAfter(RETRY_MS, () => {
+  runAfterDelay(RETRY_MS, () => {
     isRetryDue = false;
     for (const tryAgain of Array.from(refused.keys())) void tryAgain();
   });

@@ -1,5 +1,5 @@
 /** Equal requests that are under way at the same time share one answer. */
-export function sharedRequests<T>() {
+export function createSharedRequests<T>() {
   const underWay = new Map<string, Promise<T>>();
   return {
     ask(key: string, start: () => Promise<T>): Promise<T> {

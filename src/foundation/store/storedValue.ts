@@ -21,8 +21,9 @@ export const recordsOf = (value: unknown): object[] =>
   Array.isArray(value) ? value.filter(isRecord) : [];
 
 /** A list of nothing but records. */
-export const isRecords = (value: unknown): boolean => Array.isArray(value) && value.every(isRecord);
+export const isRecordList = (value: unknown): boolean =>
+  Array.isArray(value) && value.every(isRecord);
 
 /** A record with such a list in each of these members. */
-export const hasRecords = (value: unknown, ...members: string[]): boolean =>
-  isRecord(value) && members.every(name => isRecords(membersOf(value)[name]));
+export const hasRecordLists = (value: unknown, ...members: string[]): boolean =>
+  isRecord(value) && members.every(name => isRecordList(membersOf(value)[name]));

@@ -3,7 +3,7 @@ import { useColorScheme } from 'react-native';
 
 import { useA11y } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import {
   type ColorVision,
   type Contrast,
@@ -15,10 +15,10 @@ import {
 } from '@/foundation/theme/palettes';
 import { usePageLook } from '@/foundation/theme/usePageLook';
 import { ThemeContext, themeLook, useTheme } from '@/foundation/theme/useTheme';
-import { secureNow, secureStore } from '@/platform/secureStore';
+import { readSecureSync, secureStore } from '@/platform/secureStore';
 
 const THEME_KEY = 'vandelorix-theme';
-const texts = createKeptTexts(secureStore);
+const texts = createTextStorage(secureStore);
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const { themePreference, setThemePreference } = useThemePreference();
@@ -73,7 +73,7 @@ export function ThemeScope({ themeName, children, ...look }: ThemeScopeProps) {
 function useThemePreference() {
   // Read at once where possible, because a light app would begin with a black flash.
   const [themePreference, setPreference] = useState<ThemePreference>(
-    () => preferenceIn(secureNow(THEME_KEY)) ?? 'dark',
+    () => preferenceIn(readSecureSync(THEME_KEY)) ?? 'dark',
   );
   const chosen = useRef(false);
 

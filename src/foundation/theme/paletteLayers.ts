@@ -98,7 +98,7 @@ export const highContrast: Layer = {
 };
 
 /** Colours for people who can't tell red from green ("deutan") or blue from yellow ("tritan"). */
-export const colorVisions: Record<'deutan' | 'tritan', Layer> = {
+export const colorVisionLayers: Record<'deutan' | 'tritan', Layer> = {
   deutan: {
     dark: {
       muscleTarget: '#ff9f1c',

@@ -1,8 +1,8 @@
 import {
   blendOver,
   channels,
-  colors,
-  markedGround,
+  darkColors,
+  selectionColor,
   paletteFor,
   solidPalette,
   themePalettes,
@@ -10,7 +10,7 @@ import {
 
 test('the plain palettes are the base records themselves', () => {
   expect(paletteFor('light')).toBe(themePalettes.light);
-  expect(paletteFor('dark', 'normal', 'normal')).toBe(colors);
+  expect(paletteFor('dark', 'normal', 'normal')).toBe(darkColors);
 });
 
 test('high contrast lies over the base, colour vision over both', () => {
@@ -57,7 +57,7 @@ function contrastOf(one: string, other: string): number {
 test('marked text stays readable in every look', () => {
   for (const palette of LOOKS)
     for (const ground of [palette.background, palette.panel, palette.panelSoft]) {
-      const marked = blendOver(markedGround(palette), ground);
+      const marked = blendOver(selectionColor(palette), ground);
       expect(contrastOf(palette.text, marked)).toBeGreaterThan(4.5);
       expect(contrastOf(ground, marked)).toBeGreaterThan(1.5);
     }

@@ -1,6 +1,6 @@
 import type { UnitSystem } from '@/foundation/language/units';
 import { dark, light, type Palette, type ThemeName } from '@/foundation/theme/basePalettes';
-import { colorVisions, highContrast } from '@/foundation/theme/paletteLayers';
+import { colorVisionLayers, highContrast } from '@/foundation/theme/paletteLayers';
 
 export type { Palette, ThemeName };
 export type ThemePreference = ThemeName | 'system';
@@ -43,7 +43,7 @@ export interface ThemeValue {
 export const themePalettes: Readonly<Record<ThemeName, Palette>> = { dark, light };
 
 /** For what is drawn dark whatever the theme. */
-export const colors = themePalettes.dark;
+export const darkColors = themePalettes.dark;
 
 export const spacing = { page: 16, xs: 6, sm: 10, md: 14, lg: 20, xl: 28 } as const;
 export const radius = { sm: 10, md: 14, lg: 18, xl: 24, sheet: 28, pill: 999 } as const;
@@ -65,22 +65,26 @@ export function paletteFor(
 ): Palette {
   let palette = themePalettes[themeName];
   if (contrast === 'high') palette = { ...palette, ...highContrast[themeName] };
-  if (colorVision !== 'normal') palette = { ...palette, ...colorVisions[colorVision]?.[themeName] };
+  if (colorVision !== 'normal')
+    palette = { ...palette, ...colorVisionLayers[colorVision]?.[themeName] };
   return reduceTransparency ? solidPalette(palette) : palette;
 }
 
 /** What lies under marked text; phones draw the text over it in its own colour. */
-export const markedGround = ({ accent }: Pick<Palette, 'accent'>) =>
+export const selectionColor = ({ accent }: Pick<Palette, 'accent'>) =>
   `rgba(${channels(accent)?.slice(0, 3).join(', ')}, 0.4)`;
 
-export const inkOf = (palette: Palette) =>
+export const inkStyles = (palette: Palette) =>
   Object.fromEntries(Object.entries(palette).map(([token, color]) => [token, { color }])) as Ink;
 
 /**
  * The colour of an arrow or a day that can't be pressed now. In high contrast the lines are as
  * strong as the words.
  */
-export const offInk = ({ colors: palette, contrast }: Pick<ThemeValue, 'colors' | 'contrast'>) =>
+export const disabledColor = ({
+  colors: palette,
+  contrast,
+}: Pick<ThemeValue, 'colors' | 'contrast'>) =>
   contrast === 'high' ? palette.figureOff : palette.border;
 
 /** `hairline` is the thinnest line of the screen at hand. */

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 import { StyleSheet } from 'react-native';
 
 import {
-  inkOf,
+  inkStyles,
   linesFor,
   paletteFor,
   radius,
@@ -16,7 +16,7 @@ type Look = Pick<ThemeValue, 'themeName' | 'contrast' | 'colorVision'>;
 export function themeLook(look: Look, reduceTransparency = false) {
   const colors = paletteFor(look.themeName, look.contrast, look.colorVision, reduceTransparency);
   const lines = linesFor(look.contrast, StyleSheet.hairlineWidth);
-  return { ...look, colors, ink: inkOf(colors), lines };
+  return { ...look, colors, ink: inkStyles(colors), lines };
 }
 
 export const ThemeContext = createContext<ThemeValue>({

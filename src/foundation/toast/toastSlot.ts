@@ -23,7 +23,7 @@ export interface ShownToast extends ToastRequest {
 }
 
 /** Whether the button with this label takes back what its toast tells of. */
-export const isUndoing = (label?: string): boolean => label === 'Вернуть' || label === 'Отменить';
+export const isUndoLabel = (label?: string): boolean => label === 'Вернуть' || label === 'Отменить';
 
 /** Holds one toast at a time. */
 export interface ToastSlot {

@@ -6,7 +6,7 @@ import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { Toast } from '@/foundation/toast/Toast';
 import {
-  isUndoing,
+  isUndoLabel,
   type ShownToast,
   takeToast,
   type ToastRequest,
@@ -112,7 +112,7 @@ function createToasts() {
 
   /** Said only, because everybody else sees it come back. A newer toast has its own words. */
   function tellUndone({ key, actionLabel }: ShownToast) {
-    if (isUndoing(actionLabel) && key === lastKey) announce('Отменено');
+    if (isUndoLabel(actionLabel) && key === lastKey) announce('Отменено');
   }
   return { store, slot, show, hide, end };
 }

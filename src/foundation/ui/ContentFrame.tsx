@@ -11,7 +11,7 @@ export function ContentFrame({ wide, children }: { wide?: boolean; children: Rea
   return <View style={[styles.frame, styles.column]}>{children}</View>;
 }
 
-/** Leaves the sides to the camera of a turned phone. In a wide window, `FoldFrame` and `TwoPanes` do so. */
+/** Leaves the sides to the camera of a turned phone. In a wide window, `NavFrame` and `TwoPanes` do so. */
 function WholeWidth({ children }: { children: ReactNode }) {
   const { isWide } = useFoldLayout();
   const around = useSafeAreaInsets();

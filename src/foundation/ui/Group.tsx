@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { overline } from '@/foundation/ui/Overline';
-import { InSheetContext, useInSheet } from '@/foundation/ui/sheet/useInSheet';
+import { InSheetContext, useIsInSheet } from '@/foundation/ui/sheet/useIsInSheet';
 import { Text } from '@/foundation/ui/Text';
 
 export function Group({ children }: { children: ReactNode }) {
   const { colors, contrast, lines, radius } = useTheme();
-  const flush = useInSheet() && contrast !== 'high';
+  const flush = useIsInSheet() && contrast !== 'high';
   return (
     <View
       style={[
@@ -33,7 +33,7 @@ interface GroupTitleProps {
 
 export function GroupTitle({ children, heading = false }: GroupTitleProps) {
   const { ink } = useTheme();
-  const flush = useInSheet();
+  const flush = useIsInSheet();
   return heading ? (
     <Text accessibilityRole="header" style={[styles.heading, ink.text]}>
       {children}

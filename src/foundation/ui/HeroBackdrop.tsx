@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
-import type { Size } from '@/foundation/useMeasured';
+import type { Size } from '@/foundation/useMeasuredSize';
 import Svg, { Defs, RadialGradient, Rect, Stop } from '@/platform/svg';
 
 /** Places are shares of the card, sizes are points. */

@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { type Glows, HeroBackdrop } from '@/foundation/ui/HeroBackdrop';
-import { useMeasured } from '@/foundation/useMeasured';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 
 interface HeroFrameProps {
   children: ReactNode;
@@ -16,7 +16,7 @@ interface HeroFrameProps {
 /** The ground of a main card with its lights, dark blue in both themes. */
 export function HeroFrame({ children, glows, cardStyle, style }: HeroFrameProps) {
   const { colors, lines, radius } = useTheme();
-  const [size, onLayout] = useMeasured();
+  const [size, onLayout] = useMeasuredSize();
   const corner = { borderRadius: radius.xl };
   return (
     <View style={[corner, { boxShadow: `0px 14px 40px -18px ${colors.heroShadow}` }, style]}>

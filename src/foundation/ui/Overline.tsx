@@ -5,12 +5,12 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
 /** For browsers: the first level is that of the page's title. */
-export const SECTION = { 'aria-level': 2 };
+export const SECTION_HEADING_PROPS = { 'aria-level': 2 };
 
 /** A caption in small capitals. */
 export function Overline({ style, ...rest }: TextProps) {
   const { ink } = useTheme();
-  const level = rest.accessibilityRole === 'header' && SECTION;
+  const level = rest.accessibilityRole === 'header' && SECTION_HEADING_PROPS;
   return <Text numberOfLines={1} {...level} {...rest} style={[overline, ink.muted, style]} />;
 }
 

@@ -1,9 +1,9 @@
 import { useTheme } from '@/foundation/theme/useTheme';
-import { menuKey } from '@/foundation/ui/menuKey';
+import { contextMenuKeyProps } from '@/foundation/ui/contextMenuKeyProps';
 import { drawPressArea, type PressAreaProps } from '@/foundation/ui/press/drawPressArea';
-import { endHold } from '@/foundation/ui/press/endHold';
+import { ignoreNextClick } from '@/foundation/ui/press/ignoreNextClick';
 import { touchReach } from '@/foundation/ui/press/touchReach';
-import { hinted } from '@/platform/accessibility';
+import { hintProps } from '@/platform/accessibility';
 
 export interface PressableProps extends Omit<PressAreaProps, 'whilePressed' | 'onLongPress'> {
   /** In browsers the menu key does the same. */
@@ -35,14 +35,14 @@ export function Pressable({
     accessibilityRole: spoken ? 'button' : undefined,
     'aria-busy': busy || undefined,
     disabled,
-    ...hinted(rest.accessibilityHint, details),
+    ...hintProps(rest.accessibilityHint, details),
     ...rest,
     ...touchReach(hitSlop),
-    ...menuKey(disabled ? undefined : onLongPress),
+    ...contextMenuKeyProps(disabled ? undefined : onLongPress),
     onLongPress:
       onLongPress &&
       (() => {
-        endHold();
+        ignoreNextClick();
         onLongPress();
       }),
     whilePressed: look,

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
 
@@ -22,7 +22,7 @@ export function PrimaryPill({ ref, label, onPress, disabled, outlined, busy }: P
       kind={outlined && !disabled ? 'outlined' : 'main'}
       size="large"
       label={label.replace(' · ', separator)}
-      spoken={spaced(label)}
+      spoken={plainSpaces(label)}
       disabled={disabled}
       busy={busy}
       onPress={onPress}

@@ -1,10 +1,10 @@
 import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
 import { Text as PlatformText } from 'react-native';
 
-import { drawWords } from '@/foundation/ui/text/drawWords';
 import { FittingText } from '@/foundation/ui/text/FittingText';
 import { LiveText } from '@/foundation/ui/text/LiveText';
-import { translatable } from '@/foundation/ui/text/translatable';
+import { renderPlainText } from '@/foundation/ui/text/renderPlainText';
+import { translatableChildren } from '@/foundation/ui/text/translatableChildren';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
 
 export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
@@ -26,9 +26,9 @@ export function Text({
     nested,
   );
   const plain = isPlain(children);
-  const words = translatable(children, plain);
+  const words = translatableChildren(children, plain);
   if (!nested && plain && !rest.adjustsFontSizeToFit && !rest.accessibilityLiveRegion) {
-    return drawWords({ ...rest, ...scaled, children: words });
+    return renderPlainText({ ...rest, ...scaled, children: words });
   }
   const Words = rest.adjustsFontSizeToFit
     ? FittingText

@@ -5,7 +5,7 @@ import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
+import { useIsInSheet } from '@/foundation/ui/sheet/useIsInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 
@@ -21,7 +21,7 @@ export function useFieldBox({ wrong, onFocus, onBlur }: FieldState) {
   const { colors, lines, radius } = useTheme();
   const [focused, setFocused] = useState(false);
   const box = {
-    backgroundColor: useInSheet() ? colors.panelSoft : colors.panel,
+    backgroundColor: useIsInSheet() ? colors.panelSoft : colors.panel,
     borderColor: wrong ? colors.worse : focused ? colors.now : colors.border,
     borderWidth: lines.field,
     borderRadius: radius.md,
@@ -91,7 +91,7 @@ const GROWS = { fieldSizing: 'content' } as TextStyle;
  * For a field right above its button: where a browser scrolls to the field over its keyboard, the
  * button comes into sight too, which grows with the letters.
  */
-export const ABOVE_BUTTON = { scrollMarginBottom: '4.5em' } as object;
+export const SCROLL_MARGIN_STYLE = { scrollMarginBottom: '4.5em' } as object;
 
 const styles = StyleSheet.create({
   captioned: { gap: 6 },

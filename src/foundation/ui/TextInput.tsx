@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
 import { TextInput as PlatformTextInput } from 'react-native';
 
-import { markedGround } from '@/foundation/theme/palettes';
+import { selectionColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { markOnFocus } from '@/foundation/ui/text/markOnFocus';
+import { selectOnFocus } from '@/foundation/ui/text/selectOnFocus';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
 
 export type TextInputProps = Omit<ComponentProps<typeof PlatformTextInput>, keyof ScaledTextProps> &
@@ -26,12 +26,12 @@ export function TextInput({
   return (
     <PlatformTextInput
       placeholderTextColor={colors.faint}
-      selectionColor={markedGround(colors)}
+      selectionColor={selectionColor(colors)}
       selectionHandleColor={colors.accent}
       cursorColor={colors.accent}
       keyboardAppearance={themeName}
       {...rest}
-      {...markOnFocus({ selectTextOnFocus, onFocus })}
+      {...selectOnFocus({ selectTextOnFocus, onFocus })}
       {...scaled}
     />
   );

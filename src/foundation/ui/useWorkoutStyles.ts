@@ -40,7 +40,7 @@ export function useWorkoutStyles(): ReturnType<typeof makeText> {
 const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };
 
 /** For texts whose last words matter: long ones get smaller, and enlarged ones take more lines. */
-export function useOneLine(): typeof ONE_LINE | undefined {
+export function useOneLineProps(): typeof ONE_LINE | undefined {
   return useTextScale() > 1 ? undefined : ONE_LINE;
 }
 

@@ -6,7 +6,7 @@ import { pageLines } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { face, inRow, centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -36,7 +36,7 @@ export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
   const { view, athleteId, hide } = model;
   // Without a good signal it comes late, and moves what stands below.
   const isThere = view !== null;
-  useEffect(() => (isThere ? pauseTouches() : undefined), [isThere]);
+  useEffect(() => (isThere ? ignoreSecondTap() : undefined), [isThere]);
 
   function open(step: FirstStep) {
     const now = performance.now();

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { useWorkout } from '@/engine/useWorkout';
-import { useOnReturn } from '@/foundation/useOnReturn';
+import { useOnScreenReturn } from '@/foundation/useOnScreenReturn';
 import { FIRST_STEPS_KEYS, type FirstStepsView, firstStepsView } from '@/hints/firstSteps';
 import { useHints } from '@/hints/useHints';
 import { diaryFacts, type FirstStepsRole } from '@/home/first-steps/firstStepsFacts';
@@ -63,7 +63,7 @@ export function useFirstSteps() {
 
   // A coach accepts on another phone, and is removed on another page.
   const isCoached = role === 'coached';
-  useOnReturn(useCallback(() => isCoached && load(), [isCoached, load]));
+  useOnScreenReturn(useCallback(() => isCoached && load(), [isCoached, load]));
 
   return {
     view,

@@ -8,12 +8,12 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTextButton } from '@/home/hero/HeroCard';
 import { HeroLine, HeroTitle, ReadOnly } from '@/home/hero/HeroParts';
-import { firstTexts, type FirstVariant } from '@/home/hero/heroTexts';
+import { firstWorkoutTexts, type FirstWorkoutVariant } from '@/home/hero/heroTexts';
 import { useIsCoach } from '@/session/useDiaries';
 
 interface FirstCardProps {
   onStart: () => void;
-  variant?: FirstVariant;
+  variant?: FirstWorkoutVariant;
   /** The coach's next plan, with its day. */
   coachPlan?: string | null;
   /** The coach is leading a workout now. */
@@ -30,7 +30,7 @@ export function FirstCard({
   const large = useLargeText();
   const canEdit = useWorkout(store => store.canEdit);
   const [tipsOpen, setTipsOpen] = useState(false);
-  const { title, button, tips } = firstTexts(variant, coachPlan, coachLeads, useIsCoach());
+  const { title, button, tips } = firstWorkoutTexts(variant, coachPlan, coachLeads, useIsCoach());
   return (
     <HeroCard>
       <HeroTitle>{title}</HeroTitle>

@@ -8,7 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import { HeroFigure, HeroHead, HeroRow, ReadinessLines, ReadOnly } from '@/home/hero/HeroParts';
-import { freshAreas, NOT_LOADED } from '@/home/hero/heroTexts';
+import { freshMusclesText, NOT_LOADED } from '@/home/hero/heroTexts';
 import type { HomeRecovery } from '@/home/useHomeRecovery';
 import { readinessFills } from '@/training-data/readiness';
 
@@ -79,7 +79,7 @@ function FreeHeadline({ hasHistory, recovery, roomy }: FreeHeadlineProps) {
     return <Text style={bright}>Все мышцы ещё восстанавливаются</Text>;
   return (
     <Text style={bright}>
-      <Text style={ink.heroMuted}>Отдохнули:</Text> {freshAreas(summary)}
+      <Text style={ink.heroMuted}>Отдохнули:</Text> {freshMusclesText(summary)}
     </Text>
   );
 }

@@ -6,7 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button, type ButtonProps } from '@/foundation/ui/Button';
 import { HeroFrame } from '@/foundation/ui/HeroFrame';
 import { Overline } from '@/foundation/ui/Overline';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface HeroCardProps {
   children: ReactNode;
@@ -16,7 +16,7 @@ interface HeroCardProps {
 /** The frame of the home's main card. */
 export function HeroCard(props: HeroCardProps) {
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const cardStyle = large ? styles.largeCard : crowded ? styles.crowdedCard : styles.card;
   return <HeroFrame {...props} cardStyle={cardStyle} />;
 }

@@ -8,10 +8,10 @@ import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text, type TextProps } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { HeroButton, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
-import { freshAreas, READ_ONLY } from '@/home/hero/heroTexts';
+import { freshMusclesText, READ_ONLY_TEXT } from '@/home/hero/heroTexts';
 import Svg, { Circle, Path } from '@/platform/svg';
 import { useBodySex } from '@/session/useBodySex';
 import type { RecoverySummary } from '@/training-data/readiness';
@@ -24,7 +24,7 @@ interface HeroFigureProps {
 export function HeroFigure({ fills, label }: HeroFigureProps) {
   const { colors, radius } = useTheme();
   const sex = useBodySex();
-  const small = useCrowded();
+  const small = useIsCrowded();
   return (
     <View
       style={[
@@ -120,7 +120,7 @@ export function HeroActions(props: HeroActionsProps) {
 }
 
 /** Stands for the buttons where the diary may only be looked at. */
-export const ReadOnly = () => <HeroLine>{READ_ONLY}</HeroLine>;
+export const ReadOnly = () => <HeroLine>{READ_ONLY_TEXT}</HeroLine>;
 
 /** What has rested and what still rests. */
 export function ReadinessLines({ summary }: { summary: RecoverySummary }) {
@@ -130,7 +130,7 @@ export function ReadinessLines({ summary }: { summary: RecoverySummary }) {
     <View style={styles.readiness}>
       {fresh.length > 0 && (
         <ReadinessLine icon={<CheckIcon size={24} color={colors.heroLoadReady} />}>
-          {`Готовы: ${freshAreas(summary)}`}
+          {`Готовы: ${freshMusclesText(summary)}`}
         </ReadinessLine>
       )}
       {resting.length > 0 && (

@@ -10,7 +10,7 @@ import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import {
   HeroActions,
@@ -20,7 +20,7 @@ import {
   HeroRow,
   HeroTitle,
 } from '@/home/hero/HeroParts';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
@@ -55,7 +55,7 @@ export function NextProgramCard(props: NextProgramCardProps) {
   const { program, place, card, canEdit, busy, onStart, ...sheet } = props;
   const { colors } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const [open, setOpen] = useState(false);
   const workout = program.workouts[place.nextIndex] ?? program.workouts[0];
   if (!workout) return null;
@@ -74,7 +74,7 @@ export function NextProgramCard(props: NextProgramCardProps) {
 
   return (
     <HeroCard>
-      <View {...readAs(focus ? `${spoken}, ${focus}` : spoken)} style={styles.about}>
+      <View {...readAsProps(focus ? `${spoken}, ${focus}` : spoken)} style={styles.about}>
         {large ? (
           <>
             <HeroHead tag={tag} figure={figure} longest={160}>

@@ -8,7 +8,7 @@ import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import {
   HeroActions,
@@ -44,7 +44,7 @@ export function PlanCard(props: PlanCardProps) {
   const { plan, glance, note, recovery, busy, onStart, onOther, below } = props;
   const { colors, ink, radius } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const canEdit = useWorkout(store => store.canEdit);
   const tag = plan.assigned_by_user_id ? 'ОТ ТРЕНЕРА' : 'ПО ПЛАНУ';
   const title = shownTitle(plan, glance);

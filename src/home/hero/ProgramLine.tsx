@@ -8,7 +8,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CalendarIcon } from '@/foundation/ui/icons/NavIcons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { HeroLine } from '@/home/hero/HeroParts';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { type Program, programFocus } from '@/sets/programs/programs';
@@ -23,7 +23,7 @@ interface ProgramLineProps {
 export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
   const { colors, ink, radius } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const focus = programFocus(next);
   const spoken = `Следующая по программе ${program.name}: ${next.name}`;
   const about = focus && !large ? `${program.name}\u00A0· ${focus.toLowerCase()}` : program.name;

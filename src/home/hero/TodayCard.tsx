@@ -15,7 +15,7 @@ import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { matchesWorkoutTemplate } from '@/sets/programs/programs';
 import type { TodayChoice } from '@/training-data/weekGlance';
-import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
+import { type WorkoutOpening, useIsWorkoutOpening } from '@/workout-ui/useWorkoutOpening';
 
 interface TodayCardProps {
   hero: TodayChoice['hero'];
@@ -27,7 +27,7 @@ interface TodayCardProps {
   steps: FirstStepsModel;
   /** Another phone runs a workout that the coach records. */
   coachLeads: boolean;
-  opening: Opening;
+  opening: WorkoutOpening;
   /** The workout meant for today is being started. */
   onTodayStart: () => void;
   /** Any workout of the user's own choice. */
@@ -45,7 +45,7 @@ export function TodayCard(props: TodayCardProps) {
   const startPlanned = useWorkout(store => store.startPlanned);
   const { todaysPlan: plan, recovery } = home;
   const { card: programCard, next } = program;
-  const isOpening = useIsOpening(opening.opened, plan?.id);
+  const isOpening = useIsWorkoutOpening(opening.opened, plan?.id);
 
   if (hero === 'active') return <ActiveCard />;
   if (hero === 'plan' && plan) {

@@ -18,7 +18,7 @@ import { workoutTotals } from '@/training-data/workout/workoutTotals';
 /** All areas of the body that the recovery tells apart. */
 const AREAS = 6;
 
-export type FirstVariant = 'self' | 'coach' | 'coached';
+export type FirstWorkoutVariant = 'self' | 'coach' | 'coached';
 
 interface FirstTexts {
   title: string;
@@ -26,7 +26,7 @@ interface FirstTexts {
   tips: readonly string[];
 }
 
-const FIRST_TEXTS: Readonly<Record<FirstVariant, FirstTexts>> = {
+const FIRST_TEXTS: Readonly<Record<FirstWorkoutVariant, FirstTexts>> = {
   self: {
     title: 'Первая тренировка',
     button: 'Начать первую тренировку',
@@ -60,8 +60,8 @@ const NO_ATHLETES = typo('Пригласите спортсмена, и появ
  * Nobody is told that there is no plan while the coach has one for another day, or leads a workout,
  * nor of the athletes' section before there is one.
  */
-export function firstTexts(
-  variant: FirstVariant,
+export function firstWorkoutTexts(
+  variant: FirstWorkoutVariant,
   coachPlan: string | null,
   coachLeads: boolean,
   hasAthletes = false,
@@ -79,7 +79,7 @@ export function firstTexts(
   };
 }
 
-export const READ_ONLY = typo(
+export const READ_ONLY_TEXT = typo(
   'Только просмотр: записывать тренировки этого профиля может владелец или тренер.',
 );
 
@@ -87,7 +87,7 @@ export const NOT_LOADED = typo(
   'Тренировки не загрузились — восстановление посчитаем, когда будет связь',
 );
 
-export const freshAreas = ({ fresh }: Pick<RecoverySummary, 'fresh'>): string =>
+export const freshMusclesText = ({ fresh }: Pick<RecoverySummary, 'fresh'>): string =>
   fresh.length === AREAS ? 'все мышцы' : fresh.join(', ');
 
 export function elapsedText(startedAt: string | null, now: number): string {

@@ -16,12 +16,12 @@ import { Text } from '@/foundation/ui/Text';
 import { AccountHead } from '@/more/account/AccountHead';
 import { changedLabel } from '@/more/account/accountTexts';
 import { PasswordSheet } from '@/more/account/PasswordSheet';
-import { MorePage } from '@/more/MorePage';
+import { MoreSubpage } from '@/more/MoreSubpage';
 import { ProfileSection } from '@/onboarding/steps/profile/ProfileSection';
 import { showDialog } from '@/platform/dialog';
 import type { AuthSession } from '@/records/accountRecords';
 import { useDiariesComing } from '@/session/useDiaries';
-import { useSignal } from '@/session/useSignal';
+import { useServerChecker } from '@/session/useServerChecker';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const OFFLINE = typo('Нет связи. Имя и пароль можно поменять, когда появится интернет.');
@@ -29,7 +29,7 @@ const OFFLINE = typo('Нет связи. Имя и пароль можно по�
 export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
   const { token, session, updateSession } = useVandelorix();
-  const hasSignal = useSignal();
+  const hasSignal = useServerChecker();
   // Drawn before it is known who is signed in, the page would jump.
   const isKnown = !useDiariesComing();
   const toast = useToast({ bottom: bottom + spacing.page });
@@ -54,7 +54,7 @@ export function AccountScreen() {
 
   return (
     <>
-      <MorePage>
+      <MoreSubpage>
         {isKnown && (
           <>
             <AccountHead
@@ -77,7 +77,7 @@ export function AccountScreen() {
             <SignOutButton />
           </>
         )}
-      </MorePage>
+      </MoreSubpage>
       <PasswordSheet
         visible={editor?.kind === 'password'}
         token={token}

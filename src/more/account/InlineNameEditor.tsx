@@ -8,7 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
 import { TextField } from '@/foundation/ui/TextField';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import { validateAccountName } from '@/more/account/accountTexts';
 import { FormMessage } from '@/more/account/FormFields';
 import type { AuthSession } from '@/records/accountRecords';
@@ -24,7 +24,7 @@ interface InlineNameEditorProps {
 export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEditorProps) {
   const { colors } = useTheme();
   const [text, setText] = useState(name);
-  const { busy: saving, error, setError, run } = useRequest(refusalText);
+  const { busy: saving, error, setError, run } = useRequestRunner(refusalText);
 
   function save() {
     const display_name = cleanName(text);

@@ -5,12 +5,12 @@ import { apiClient } from '@/api/client';
 import { NO_SIGNAL } from '@/foundation/store/failures';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
-import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
-import { useRequest } from '@/foundation/useRequest';
+import { useCoverOnAutoClose } from '@/foundation/ui/sheet/useCoverOnAutoClose';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import { FormMessage, SheetField } from '@/more/account/FormFields';
 import {
-  EMPTY,
+  EMPTY_PASSWORDS,
   passwordErrors,
   passwordFailure,
   type PasswordTexts,
@@ -26,17 +26,17 @@ interface PasswordSheetProps {
 
 /** Each opening begins with empty fields; while it slides away, the sheet keeps its content. */
 export function PasswordSheet(props: PasswordSheetProps) {
-  const { opening } = useShown(null, props.visible ? 'open' : null);
+  const { opening } = useLastContent(null, props.visible ? 'open' : null);
   return <OpenSheet key={opening} {...props} />;
 }
 
 function OpenSheet({ visible, token, onClose, onSaved }: PasswordSheetProps) {
-  const close = useUnaskedClosing(visible, onClose);
+  const close = useCoverOnAutoClose(visible, onClose);
   const nextInput = useRef<TextInputInstance>(null);
   const repeatInput = useRef<TextInputInstance>(null);
-  const [texts, setTexts] = useState(EMPTY);
-  const [errors, setErrors] = useState(EMPTY);
-  const { busy, error, setError, run } = useRequest(failure => {
+  const [texts, setTexts] = useState(EMPTY_PASSWORDS);
+  const [errors, setErrors] = useState(EMPTY_PASSWORDS);
+  const { busy, error, setError, run } = useRequestRunner(failure => {
     const refused = passwordFailure(failure);
     setErrors(refused.errors);
     return refused.message;

@@ -1,7 +1,7 @@
 import { ApiError } from '@/api/errors';
 import { NBSP } from '@/foundation/language/russian';
 import { changedLabel, validateAccountName } from '@/more/account/accountTexts';
-import { EMPTY, passwordErrors, passwordFailure } from '@/more/account/passwordRules';
+import { EMPTY_PASSWORDS, passwordErrors, passwordFailure } from '@/more/account/passwordRules';
 
 test.each([
   ['Анна\nПетрова', 'Имя должно быть в одну строку, без служебных символов'],
@@ -24,7 +24,7 @@ test('the day of the last password change', () => {
 });
 
 test('all faults of a new password show at once, the repeat only when the password itself is right', () => {
-  expect(passwordErrors(EMPTY)).toEqual({
+  expect(passwordErrors(EMPTY_PASSWORDS)).toEqual({
     current: 'Введите текущий пароль',
     next: 'Введите новый пароль',
     repeat: '',
@@ -34,13 +34,16 @@ test('all faults of a new password show at once, the repeat only when the passwo
     next: 'Пароль должен содержать буквы и цифры',
     repeat: '',
   });
-  expect(faults('abcdefg1', 'abcdefg1 ')).toEqual({ ...EMPTY, repeat: 'Пароли не совпадают' });
-  expect(faults('abcdefg1', 'abcdefg1')).toEqual(EMPTY);
+  expect(faults('abcdefg1', 'abcdefg1 ')).toEqual({
+    ...EMPTY_PASSWORDS,
+    repeat: 'Пароли не совпадают',
+  });
+  expect(faults('abcdefg1', 'abcdefg1')).toEqual(EMPTY_PASSWORDS);
 });
 
 test('a refused password change is told where it belongs', () => {
   const told = (status: number, detail: string) => passwordFailure(new ApiError(status, detail));
-  const wrong = { errors: { ...EMPTY, current: 'Неверный пароль' }, message: '' };
+  const wrong = { errors: { ...EMPTY_PASSWORDS, current: 'Неверный пароль' }, message: '' };
   expect(told(400, 'Current password is incorrect')).toEqual(wrong);
   expect(told(403, 'Current password is incorrect')).toEqual(wrong);
   expect(told(400, 'Слишком простой').errors.next).toBe('Слишком простой');

@@ -1,5 +1,5 @@
 import { dateLong, daysBetween } from '@/foundation/language/days';
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { cleanName } from '@/session/authRules';
 
 /** The text of the first fault, or an empty one. */
@@ -7,7 +7,7 @@ export function validateAccountName(text: string): string {
   if (/\p{Cc}/u.test(text.trim())) return 'Имя должно быть в одну строку, без служебных символов';
   const name = cleanName(text);
   if (!name) return 'Введите имя';
-  return name.length > LONGEST.person ? `Не длиннее ${LONGEST.person} символов` : '';
+  return name.length > MAX_LENGTH.person ? `Не длиннее ${MAX_LENGTH.person} символов` : '';
 }
 
 /** When the password was changed; nothing when nobody knows. */

@@ -7,7 +7,7 @@ export interface PasswordTexts {
   repeat: string;
 }
 
-export const EMPTY: PasswordTexts = { current: '', next: '', repeat: '' };
+export const EMPTY_PASSWORDS: PasswordTexts = { current: '', next: '', repeat: '' };
 
 /** What is wrong with each field; the repeat counts once the new password itself is right. */
 export function passwordErrors({ current, next, repeat }: PasswordTexts): PasswordTexts {
@@ -23,11 +23,11 @@ export function passwordErrors({ current, next, repeat }: PasswordTexts): Passwo
 export function passwordFailure(failure: unknown): { errors: PasswordTexts; message: string } {
   const refusal = asApiError(failure);
   if (refusal?.message === 'Current password is incorrect') {
-    return { errors: { ...EMPTY, current: 'Неверный пароль' }, message: '' };
+    return { errors: { ...EMPTY_PASSWORDS, current: 'Неверный пароль' }, message: '' };
   }
   if (refusal?.status === 400) {
-    return { errors: { ...EMPTY, next: refusal.message }, message: '' };
+    return { errors: { ...EMPTY_PASSWORDS, next: refusal.message }, message: '' };
   }
   const message = messageOf(failure, 'Не удалось сменить пароль. Попробуйте ещё раз.');
-  return { errors: EMPTY, message };
+  return { errors: EMPTY_PASSWORDS, message };
 }

@@ -13,7 +13,7 @@ import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
-import { MorePage } from '@/more/MorePage';
+import { MoreSubpage } from '@/more/MoreSubpage';
 import { SwitchRow } from '@/more/SwitchRow';
 
 const stopText = (minutes: AppSettings['restAutoStop']) =>
@@ -28,7 +28,7 @@ export function TimersScreen() {
 
   return (
     <>
-      <MorePage>
+      <MoreSubpage>
         <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           Таймеры
         </Text>
@@ -65,7 +65,7 @@ export function TimersScreen() {
             onChange={workoutTimerEnabled => update({ workoutTimerEnabled })}
           />
         </Group>
-      </MorePage>
+      </MoreSubpage>
       <RestSettingsSheet visible={sheet === 'rest'} onClose={close} />
       <Sheet visible={sheet === 'stop'} title="Останавливать отдых" onClose={close}>
         {stopOptions.map(minutes => (

@@ -10,14 +10,14 @@ import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import { Preview } from '@/more/share/Preview';
 import { Failure, Page } from '@/more/share/SharePage';
-import { useSend } from '@/more/share/useSend';
+import { useShareLinks } from '@/more/share/useShareLinks';
 import { SwitchRow } from '@/more/SwitchRow';
 import type { ShareLink, SharePreview, ShareSource } from '@/records/operationTypes';
 
 /** Turns a workout or a template of one's own into a link. */
 export function Send({ source }: { source: ShareSource }) {
   const { colors, ink } = useTheme();
-  const sending = useSend(source);
+  const sending = useShareLinks(source);
   const { preview, ready, busy, error, notice, includes } = sending;
   const isWorkout = source.source_type === 'workout';
   const muted = [styles.text, ink.muted];

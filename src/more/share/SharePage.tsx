@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
-import { MorePage } from '@/more/MorePage';
+import { MoreSubpage } from '@/more/MoreSubpage';
 
 export const Page = (props: { title: string; children: ReactNode }) => (
-  <MorePage {...props} from="home" />
+  <MoreSubpage {...props} from="home" />
 );
 
 export const Failure = ({ text, retry }: { text: string; retry?: () => void }) => (

@@ -6,7 +6,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
+import { useApkUpdateFlags } from '@/more/updates/apk/useApkUpdate';
 import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { NewsLink } from '@/more/updates/notes/NewsLink';
@@ -17,7 +17,7 @@ export function UpdateBar() {
   const { ink } = useTheme();
   const { pending, release, dismissed, dismiss, restart } = usePendingUpdate();
   const workoutActive = useWorkout(store => store.active !== null);
-  const { visible: apkComesFirst } = useApkUpdateSight();
+  const { visible: apkComesFirst } = useApkUpdateFlags();
   if (!pending || dismissed || workoutActive || apkComesFirst) return null;
 
   return (

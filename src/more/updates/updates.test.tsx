@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { AboutRows } from '@/more/AboutRows';
 import { updateDismissal } from '@/more/updates/bundle/bundleUpdateStore';
 import { UpdateBar } from '@/more/updates/UpdateBar';
@@ -11,7 +11,7 @@ import { disk } from '@/platform/disk';
 import { updates, type WaitingUpdate } from '@/platform/updates';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 const SEEN = 'vandelorix.whats-new.seen.v1';
 const manifest = (appVersion: string, notes?: string) => ({
@@ -37,14 +37,14 @@ Object.assign(updates, {
   reload: jest.fn(async () => {}),
 } satisfies Partial<typeof updates>);
 
-const start = workout.store.get();
+const start = workoutService.store.get();
 const train = (active: Partial<LocalWorkout> | null, ready = true) =>
   act(async () =>
-    workout.store.set(now => ({ ...now, ready, active: active as LocalWorkout | null })),
+    workoutService.store.set(now => ({ ...now, ready, active: active as LocalWorkout | null })),
   );
 
 beforeEach(async () => {
-  workout.store.set(start);
+  workoutService.store.set(start);
   updateDismissal.set({ dismissed: false });
   await disk.remove(SEEN);
   client.waiting = { manifest: manifest('1.4', '**Новое**') };
@@ -53,9 +53,9 @@ beforeEach(async () => {
 
 const draw = (children: ReactNode) =>
   render(
-    <SessionStore value={session.store}>
-      <WorkoutContext value={workout.store}>{children}</WorkoutContext>
-    </SessionStore>,
+    <SessionStoreContext value={session.store}>
+      <WorkoutContext value={workoutService.store}>{children}</WorkoutContext>
+    </SessionStoreContext>,
   );
 
 /** The first of several that do the same. */

@@ -1,10 +1,10 @@
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { disk } from '@/platform/disk';
 
 const SEEN_KEY = 'vandelorix.whats-new.seen.v1';
 
-const isTraining = () => workout.store.get().active !== null;
+const isTraining = () => workoutService.store.get().active !== null;
 
 /**
  * The notes of the running release, if the user hasn't seen them; `after` is the last version whose

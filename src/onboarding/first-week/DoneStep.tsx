@@ -8,7 +8,7 @@ import { coachConnection, coachPlans } from '@/onboarding/first-week/coachConnec
 import { CoachedFinale } from '@/onboarding/first-week/CoachedFinale';
 import { CoachFinale } from '@/onboarding/first-week/CoachFinale';
 import { SelfFinale } from '@/onboarding/first-week/SelfFinale';
-import { useEnding } from '@/onboarding/first-week/useEnding';
+import { useFinaleActions } from '@/onboarding/first-week/useFinaleActions';
 import { useFirstWeek } from '@/onboarding/first-week/useFirstWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { useInviteKind } from '@/onboarding/useInviteKind';
@@ -26,7 +26,7 @@ export function DoneStep() {
   const [pick, setPick] = useState<WorkoutTemplate[] | null>(null);
   const given = useMemo(() => weekAnswers(base, answers), [base, answers]);
   const { week, weekNow, today, source } = useFirstWeek(given, pick);
-  const { end, busy, error } = useEnding({ role, weekNow, pick });
+  const { end, busy, error } = useFinaleActions({ role, weekNow, pick });
 
   const openInvite = useInviteKind(invite) === 'over' ? '' : invite;
   const ownId = signedIn ? (selfProfile?.id ?? null) : null;

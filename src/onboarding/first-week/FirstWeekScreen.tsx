@@ -19,8 +19,8 @@ import { useSaveWeek } from '@/onboarding/first-week/useSaveWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { useOwnProfile } from '@/session/useDiaries';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
-import { preferences as allPreferences } from '@/training-data/goals/preferencesStore';
+import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
+import { preferencesStore as allPreferences } from '@/training-data/goals/preferencesStore';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
 
 const OFFLINE = 'Нет связи с сервером. Неделя соберётся, когда связь появится.';
@@ -31,7 +31,7 @@ export function FirstWeekScreen() {
   const router = useRouter();
   const navigation = useNavigation();
   const close = useGoBack('/workout');
-  useEnsureLoaded();
+  useAutoLoadSession();
   const ownId = useOwnProfile()?.id ?? '';
   const preferences = useTrainingPreferences(ownId);
   const isAsked = useStore(allPreferences.asked, all => ownId in all);

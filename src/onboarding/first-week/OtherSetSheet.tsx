@@ -11,7 +11,7 @@ import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
-import { fitLine, type WeekAnswers } from '@/onboarding/first-week/weekAnswers';
+import { equipmentAndExperienceText, type WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { weekInput, type WeekSource } from '@/onboarding/first-week/weekSource';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { MainGoal } from '@/records/workoutRecords';
@@ -96,7 +96,7 @@ const idsOf = (sets: readonly WorkoutTemplate[]) => sets.map(({ id }) => id).joi
 function fitHeading(answers: WeekAnswers): string {
   const goal = answers.mainGoal;
   const heading = goal ? `ПОД «${GOALS[goal]}»` : 'ПОДХОДЯТ ВАМ';
-  return [heading, fitLine(answers).toUpperCase()].filter(Boolean).join(' · ');
+  return [heading, equipmentAndExperienceText(answers).toUpperCase()].filter(Boolean).join(' · ');
 }
 
 const styles = StyleSheet.create({

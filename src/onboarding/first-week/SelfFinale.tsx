@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo, wholeCounts } from '@/foundation/language/russian';
+import { NBSP, typo, nowrapCounts } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -18,7 +18,7 @@ import { Note, Shell } from '@/onboarding/first-week/Shell';
 import { answersLine, type WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import type { WeekSource } from '@/onboarding/first-week/weekSource';
 import { WeekStripView } from '@/onboarding/first-week/WeekStripView';
-import { setLine, weekNote } from '@/onboarding/first-week/weekTexts';
+import { rotationLine, weekNote } from '@/onboarding/first-week/weekTexts';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
@@ -102,7 +102,7 @@ function ProposedWeek({
     <Shell
       check={colors.done}
       title="Первая неделя готова"
-      lead={wholeCounts(answersLine(answers))}
+      lead={nowrapCounts(answersLine(answers))}
       onBack={onBack}
       footer={
         <FinaleButtons
@@ -149,7 +149,7 @@ function SetRow({ rotation, onPress }: { rotation: WorkoutTemplate[]; onPress: (
         <View style={large ? styles.stackedWords : styles.words}>
           <Text style={[styles.caption, ink.muted]}>Набор</Text>
           <Text style={[styles.names, ink.text]}>
-            {typo(setLine(rotation)).replace(/ (?=раз$)/, NBSP)}
+            {typo(rotationLine(rotation)).replace(/ (?=раз$)/, NBSP)}
           </Text>
         </View>
         <View style={styles.other}>

@@ -11,14 +11,14 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import {
   type StripDay,
-  type StripSlot,
+  type StripWorkout,
   weekStripDays,
 } from '@/onboarding/first-week/weekStripDays';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 
 interface WeekStripViewProps {
   head: string;
-  slots: readonly StripSlot[];
+  slots: readonly StripWorkout[];
   today: Date;
   /** Stands on every day with a workout, in place of the workout's own letter. */
   mark?: string;
@@ -52,7 +52,7 @@ function Day({ day }: { day: StripDay }) {
   const ink = { color: day.isToday ? colors.now : colors.faint };
   const fill = day.isToday ? colors.accentSoft : colors.panelSoft;
   return (
-    <View accessibilityRole="text" {...readAs(day.spoken)} style={styles.day}>
+    <View accessibilityRole="text" {...readAsProps(day.spoken)} style={styles.day}>
       <Text numberOfLines={1} maxFontSizeMultiplier={WHOLE} style={[styles.name, ink]}>
         {day.name}
       </Text>

@@ -16,7 +16,7 @@ interface OwnDiary {
 }
 
 /** The first steps follow the account: they begin with the questionnaire's end, in the role chosen there. */
-export function markFirstSteps(role: Role | null, markShown: (key: string) => void): void {
+export function startFirstSteps(role: Role | null, markShown: (key: string) => void): void {
   markShown(FIRST_STEPS_KEYS.started);
   if (role === 'coach') markShown(FIRST_STEPS_KEYS.roleCoach);
   if (role === 'coached') markShown(FIRST_STEPS_KEYS.roleCoached);
@@ -32,7 +32,7 @@ export async function applyPendingFinale(diary: OwnDiary): Promise<boolean> {
   try {
     const finale = await readPendingFinale();
     if (!finale) return true;
-    markFirstSteps(finale.role, diary.markShown);
+    startFirstSteps(finale.role, diary.markShown);
     if (finale.save && (finale.role ?? 'self') === 'self') {
       if (!(await answersAreSent(diary.token))) return false;
       if (await diary.saveWeek(finale)) return false;

@@ -1,7 +1,7 @@
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
-import { recordFor } from '@/foundation/store/ownedRecordStore';
+import { claimRecord } from '@/foundation/store/ownedRecordStore';
 import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import type { Role } from '@/onboarding/onboardingService';
 import { disk } from '@/platform/disk';
 
@@ -26,13 +26,13 @@ export interface ConfirmedWorkout {
 
 const KEY = 'vandelorix.onboarding-finale.v1';
 const ROLES: readonly Role[] = ['self', 'coached', 'coach'];
-const texts = createKeptTexts(disk);
+const texts = createTextStorage(disk);
 
 /** What was chosen in this run of the app is about to change the home: its week, or the first steps. */
-export const comingFinale = createStore({ isComing: false });
+export const finaleStatus = createStore({ isComing: false });
 
 export async function setPendingFinale(finale: PendingFinale): Promise<void> {
-  comingFinale.set(() => ({ isComing: true }));
+  finaleStatus.set(() => ({ isComing: true }));
   await finaleFor(null);
   await texts.write(KEY, JSON.stringify(finale));
 }
@@ -56,15 +56,15 @@ function confirmedFrom(stored: unknown): ConfirmedWorkout[] {
 }
 
 const finaleFor = (account: string | null) =>
-  recordFor(account, { texts, key: KEY, read: readPendingFinale });
+  claimRecord(account, { texts, key: KEY, read: readPendingFinale });
 
 /** Somebody has signed in: what an earlier account has chosen waits until that one is back. */
 export async function claimPendingFinale(account: string): Promise<void> {
   const finale = await finaleFor(account);
-  comingFinale.set(() => ({ isComing: finale !== null }));
+  finaleStatus.set(() => ({ isComing: finale !== null }));
 }
 
 export function clearPendingFinale(): Promise<void> {
-  comingFinale.set(() => ({ isComing: false }));
+  finaleStatus.set(() => ({ isComing: false }));
   return texts.write(KEY, null);
 }

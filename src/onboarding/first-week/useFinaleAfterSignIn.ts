@@ -1,16 +1,16 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
-import { untilDone } from '@/foundation/untilDoneService';
+import { retryUntilDone } from '@/foundation/retryUntilDoneService';
 import { useHints } from '@/hints/useHints';
 import { applyPendingFinale } from '@/onboarding/first-week/applyFinaleService';
 import type { PendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { useSaveWeek } from '@/onboarding/first-week/useSaveWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
-import { confirmedSlots, weekInput, weekSource } from '@/onboarding/first-week/weekSource';
+import { confirmedSlots, weekInput, templatesAndMaxima } from '@/onboarding/first-week/weekSource';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
-import { NO_PROFILE } from '@/sets/useSetActions';
+import { NO_PROFILE_TEXT } from '@/sets/useSetActions';
 import { buildFirstWeek } from '@/training-data/goals/firstWeek';
 import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -32,10 +32,10 @@ export function useFinaleAfterSignIn(): void {
 
   const saveFirstWeek = useEffectEvent(({ pick, week: confirmed }: PendingFinale): string => {
     // Another diary may have been opened meanwhile.
-    if (!workouts || !ownId || workouts.get().diary !== ownId) return NO_PROFILE;
+    if (!workouts || !ownId || workouts.get().diary !== ownId) return NO_PROFILE_TEXT;
     // A diary in use has plans of its own, perhaps a coach's.
     if (workouts.get().rows.length > 0) return '';
-    const source = weekSource(workouts.get());
+    const source = templatesAndMaxima(workouts.get());
     const slots = confirmedSlots(confirmed, source);
     if (slots) return saveWeek({ slots });
     const picked = (pick ?? []).flatMap(id => source.templates.find(one => one.id === id) ?? []);
@@ -47,7 +47,7 @@ export function useFinaleAfterSignIn(): void {
 
   useEffect(() => {
     if (!isReady || !token) return undefined;
-    return untilDone(() =>
+    return retryUntilDone(() =>
       applyPendingFinale({
         token,
         markShown,

@@ -8,12 +8,12 @@ import {
   trainedWorkouts,
   weekInput,
   type WeekSource,
-  weekSource,
+  templatesAndMaxima,
 } from '@/onboarding/first-week/weekSource';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { buildFirstWeek, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
-export const useWeekSource = (): WeekSource => useWorkout(weekSource);
+export const useWeekSource = (): WeekSource => useWorkout(templatesAndMaxima);
 
 interface FirstWeek {
   /** The week that fits the answers; null when no template does, or before there are answers. */

@@ -65,10 +65,12 @@ function savedEquipment(saved: Partial<TrainingPreferences> | null): EquipmentIt
 
 /** "сила, зал, есть опыт, 3 раза в неделю" */
 export const answersLine = (answers: WeekAnswers): string =>
-  [goalWord(answers), fitLine(answers), perWeekText(answers)].filter(Boolean).join(', ');
+  [goalWord(answers), equipmentAndExperienceText(answers), perWeekText(answers)]
+    .filter(Boolean)
+    .join(', ');
 
 /** What the user has to train with, and for how long he has trained. */
-export const fitLine = ({ equipment, experience }: WeekAnswers): string =>
+export const equipmentAndExperienceText = ({ equipment, experience }: WeekAnswers): string =>
   [equipment && equipmentWord(equipment), experience && EXPERIENCE_WORDS[experience]]
     .filter(Boolean)
     .join(', ');

@@ -1,7 +1,7 @@
 import { NBSP } from '@/foundation/language/russian';
 import { sectionLabel } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import { choiceOf, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
+import { asWeekChoice, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
 /** What the user should know about the proposed week; null when it is as he wished. */
 export function weekNote(week: FirstWeekPlan): string | null {
@@ -13,7 +13,7 @@ export function weekNote(week: FirstWeekPlan): string | null {
 }
 
 /** "Верх и Низ — по очереди" */
-export function setLine(rotation: WorkoutTemplate[]): string {
-  const { title, sub } = choiceOf(rotation);
+export function rotationLine(rotation: WorkoutTemplate[]): string {
+  const { title, sub } = asWeekChoice(rotation);
   return `${title}${NBSP}— ${sub}`;
 }

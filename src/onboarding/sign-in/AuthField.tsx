@@ -14,7 +14,7 @@ import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
 import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { keepsFocus } from '@/platform/fieldFocus';
+import { keepFocusProps } from '@/platform/fieldFocus';
 
 interface AuthFieldProps extends TextInputProps {
   ref?: Ref<TextInputInstance>;
@@ -58,7 +58,7 @@ export function AuthField({
         />
         {password && (
           <Pressable
-            {...keepsFocus}
+            {...keepFocusProps}
             pressedLook="none"
             accessibilityLabel={shown ? 'Скрыть пароль' : 'Показать пароль'}
             onPress={() => setShown(!shown)}

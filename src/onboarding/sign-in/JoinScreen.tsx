@@ -7,8 +7,8 @@ import { redeemInvite } from '@/coach/invites/inviteService';
 import { changeAthletesView } from '@/coach/list/athletesViewStore';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
 import { Button } from '@/foundation/ui/Button';
-import { joinedTexts } from '@/onboarding/joinedTexts';
-import { openInvitation } from '@/onboarding/sign-in/signInService';
+import { inviteResultTexts } from '@/onboarding/inviteResultTexts';
+import { inviteStartRoute } from '@/onboarding/sign-in/signInService';
 import { StepShell } from '@/onboarding/StepShell';
 import type { InviteRedeemResult } from '@/records/operationTypes';
 import { codeIn } from '@/session/inviteCode';
@@ -46,7 +46,7 @@ export function JoinScreen() {
     async function join(): Promise<Outcome | Href> {
       if (!code) return '/';
       const token = await getAuthToken().catch(() => null);
-      if (!token) return openInvitation(code);
+      if (!token) return inviteStartRoute(code);
       if (asks && attempt === 0) return QUESTION;
       // Until it has worked, the page may be loaded anew for somebody who has signed in since.
       router.setParams({ ask: '1' });
@@ -61,7 +61,7 @@ export function JoinScreen() {
         const status = asApiError(failure)?.status ?? 0;
         if (status === SIGNED_OUT) {
           await startSession(); // It learns of that too, and forgets the account.
-          return openInvitation(code);
+          return inviteStartRoute(code);
         }
         return {
           title: 'Не получилось подключиться',
@@ -92,7 +92,7 @@ export function JoinScreen() {
       />
     );
   }
-  const { title, text } = joinedTexts(outcome.joined, profiles);
+  const { title, text } = inviteResultTexts(outcome.joined, profiles);
   const { target, ...next } = outcome.joined.relationship === 'coach' ? TO_ATHLETES : TO_DIARY;
   return (
     <StepShell

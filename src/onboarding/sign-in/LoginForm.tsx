@@ -5,11 +5,11 @@ import { StyleSheet } from 'react-native';
 import { apiClient } from '@/api/client';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import type { KnownInvite } from '@/onboarding/inviteKindStore';
-import { draftFor, saveDraft } from '@/onboarding/onboardingDraftStore';
+import type { InviteStatus } from '@/onboarding/inviteKindStore';
+import { claimDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
-import { withPromise } from '@/onboarding/sign-in/invitePromise';
+import { withInviteNote } from '@/onboarding/sign-in/inviteNote';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
 import { useInviteKind } from '@/onboarding/useInviteKind';
@@ -47,7 +47,7 @@ export function LoginForm({ invite, share, again = false, onAuthenticated }: Log
   function register() {
     if (share) {
       // Puts aside what an earlier account has left, so that the link isn't added to that.
-      void draftFor(null);
+      void claimDraft(null);
       void saveDraft({ share });
     }
     resetTo(router, withInvite('/onboarding', invite));
@@ -88,12 +88,12 @@ export function LoginForm({ invite, share, again = false, onAuthenticated }: Log
 
 function leadFor(
   invite: string,
-  kind: KnownInvite | null,
+  kind: InviteStatus | null,
   again: boolean,
   inShare: boolean,
 ): string {
-  if (again) return withPromise(AGAIN, invite, kind);
-  if (inShare) return withPromise('Войдите, чтобы открыть тренировку по ссылке.', invite, kind);
+  if (again) return withInviteNote(AGAIN, invite, kind);
+  if (inShare) return withInviteNote('Войдите, чтобы открыть тренировку по ссылке.', invite, kind);
   if (kind === 'athlete') return 'Войдите, и дневник подключится к тренеру по приглашению.';
   if (invite && kind !== 'over') return 'Войдите, чтобы принять приглашение.';
   return 'Войдите с почтой, которую указали при регистрации.';

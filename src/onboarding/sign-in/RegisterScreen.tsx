@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useRef } from 'react';
 
 import { apiClient } from '@/api/client';
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { typo } from '@/foundation/language/russian';
 import { noAnswer } from '@/foundation/store/failures';
 import {
@@ -13,8 +13,8 @@ import {
   InviteCard,
 } from '@/onboarding/sign-in/AuthField';
 import { useKeptInvite } from '@/onboarding/sign-in/useKeptInvite';
+import { useSignedOutLinkParams } from '@/onboarding/sign-in/useSignedOutLinkParams';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
-import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
 import { StepShell } from '@/onboarding/StepShell';
 import { showDialog } from '@/platform/dialog';
 import { isDeadInvite, isEmailTaken, isWrongCredentials } from '@/session/authErrors';
@@ -33,7 +33,7 @@ const RULES = { name: validateName, email: validateEmail, password: validatePass
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
-  const { invite: linked } = useSignInLink();
+  const { invite: linked } = useSignedOutLinkParams();
   // The invitation of the questionnaire, else the link's.
   const invite = useKeptInvite() || linked;
   /** The address of an attempt without an answer: the account may have been made all the same. */
@@ -89,7 +89,7 @@ export function RegisterScreen() {
         label="Имя"
         autoCapitalize="words"
         autoComplete="name"
-        maxLength={LONGEST.person}
+        maxLength={MAX_LENGTH.person}
       />
       <EmailField {...field('email')} />
       <AuthField

@@ -1,6 +1,6 @@
 import { apiClient } from '@/api/client';
 import { AuthField, FormError } from '@/onboarding/sign-in/AuthField';
-import { withPromise } from '@/onboarding/sign-in/invitePromise';
+import { withInviteNote } from '@/onboarding/sign-in/inviteNote';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
 import { useInviteKind } from '@/onboarding/useInviteKind';
@@ -28,7 +28,7 @@ export function SetupPasswordForm({ setupToken, invite }: SetupPasswordFormProps
     <StepShell
       align="left"
       title="Новый пароль"
-      lead={withPromise(LEAD, invite, inviteKind)}
+      lead={withInviteNote(LEAD, invite, inviteKind)}
       backTo="/onboarding"
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Сохранение…' : 'Сохранить пароль'}

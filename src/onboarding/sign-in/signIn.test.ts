@@ -1,7 +1,12 @@
 import type { ImperativeRouter } from 'expo-router';
 
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
-import { clearDraft, loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
+import {
+  clearDraft,
+  loadDraft,
+  undeclinedInvite,
+  saveDraft,
+} from '@/onboarding/onboardingDraftStore';
 import { completeSignIn, startRoute } from '@/onboarding/sign-in/signInService';
 import { secureStore } from '@/platform/secureStore';
 import type { AccountUser } from '@/records/accountRecords';
@@ -54,7 +59,7 @@ test.each([
   await clearAuthToken();
   await clearSessionCache(hasEnded);
   await startRoute({ invite: 'I', setup: '' });
-  expect(openInvite(await loadDraft())).toBe('I');
+  expect(undeclinedInvite(await loadDraft())).toBe('I');
 });
 
 test('who has been home before starts there while the server is silent', async () => {
@@ -80,7 +85,7 @@ test.each([
   await saveDraft(draft);
   const options = { invite, account: 'anna', onAuthenticated: () => {} };
   await completeSignIn({} as ImperativeRouter, async () => {}, 'T', options);
-  expect(openInvite(await loadDraft())).toBe(used);
+  expect(undeclinedInvite(await loadDraft())).toBe(used);
 });
 
 test('a sign-in over another account leaves nothing of it to show', async () => {

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 
-import { loadDraft, openInvite } from '@/onboarding/onboardingDraftStore';
+import { loadDraft, undeclinedInvite } from '@/onboarding/onboardingDraftStore';
 
 /** The invitation that was opened here and waits for whoever signs in next; empty until the phone has told. */
 export function useKeptInvite(): string {
   const [kept, setKept] = useState('');
   useEffect(
-    () => void loadDraft().then(draft => setKept(draft?.account ? '' : openInvite(draft))),
+    () => void loadDraft().then(draft => setKept(draft?.account ? '' : undeclinedInvite(draft))),
     [],
   );
   return kept;

@@ -15,7 +15,7 @@ import { NumberField } from '@/onboarding/steps/body/NumberField';
 import { type BodySource, useBodyAnswer } from '@/onboarding/steps/body/useBodyAnswer';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 
 const SOURCES: readonly { id: BodySource; title: string; hint: string }[] = [
   { id: 'pdf', title: 'PDF-отчёт InBody', hint: 'Вес, мышцы, жир и сегменты из одного файла.' },
@@ -24,7 +24,7 @@ const SOURCES: readonly { id: BodySource; title: string; hint: string }[] = [
 ];
 
 export const BodyStep = memo(function BodyStep() {
-  const { goOn, frame } = useQuestion('body');
+  const { goOn, frame } = useQuestionPage('body');
   const body = useBodyAnswer(goOn);
   const styles = useOnboardingStyles();
   const units = useUnits();

@@ -5,19 +5,23 @@ import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 import type { EquipmentItem } from '@/records/workoutRecords';
-import { equipmentFromApi, GYM, knownEquipment } from '@/training-data/goals/questionnaire';
+import {
+  equipmentFromApi,
+  GYM_EQUIPMENT,
+  knownEquipment,
+} from '@/training-data/goals/questionnaire';
 
 export const EquipmentStep = memo(function EquipmentStep() {
-  const { goOn, frame } = useQuestion('equipment');
+  const { goOn, frame } = useQuestionPage('equipment');
   const { update } = useOnboardingStore().get();
   const [chosen, setChosen] = useState<readonly EquipmentItem[] | null>(null);
   const answered = useOnboarding(({ answers }) => answers.equipment);
   const stored = useOnboarding(({ base }) => base.equipment);
   const isKnown = useOnboarding(({ signedIn }) => !signedIn) || stored !== undefined;
   const before = stored?.length ? equipmentFromApi(stored) : null;
-  const items = chosen ?? (answered ? knownEquipment(answered) : (before ?? GYM));
+  const items = chosen ?? (answered ? knownEquipment(answered) : (before ?? GYM_EQUIPMENT));
 
   function next() {
     // What is stored already, or may still turn out to be, isn't replaced by what nobody has touched.

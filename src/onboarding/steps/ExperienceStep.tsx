@@ -3,12 +3,12 @@ import { memo, useState } from 'react';
 import { OptionCards } from '@/onboarding/OptionCards';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 import type { ExperienceLevel } from '@/records/workoutRecords';
 import { experienceFromApi, experienceOptions } from '@/training-data/goals/questionnaire';
 
 export const ExperienceStep = memo(function ExperienceStep() {
-  const { goOn, frame } = useQuestion('experience');
+  const { goOn, frame } = useQuestionPage('experience');
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const [chosen, setChosen] = useState<ExperienceLevel | null>(null);
   const experience = useOnboarding(

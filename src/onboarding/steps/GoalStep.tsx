@@ -3,12 +3,12 @@ import { memo, useState } from 'react';
 import { GoalChoices } from '@/onboarding/steps/GoalChoices';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 import type { GoalId } from '@/records/workoutRecords';
 import { normalizeGoals } from '@/training-data/goals/questionnaire';
 
 export const GoalStep = memo(function GoalStep() {
-  const { goOn, frame } = useQuestion('goal');
+  const { goOn, frame } = useQuestionPage('goal');
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const [picked, setPicked] = useState<GoalId | null>(null);
   // Several goals that were set elsewhere stay as long as nobody picks one here.

@@ -3,15 +3,15 @@ import type { ScrollViewInstance } from 'react-native';
 
 import type { Role } from '@/onboarding/onboardingService';
 import { OptionCards } from '@/onboarding/OptionCards';
-import { CoachConnection } from '@/onboarding/steps/role/CoachConnection';
+import { ConnectCoach } from '@/onboarding/steps/role/ConnectCoach';
 import { useCoachCode } from '@/onboarding/steps/role/useCoachCode';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 import { roleOptions } from '@/training-data/goals/questionnaire';
 
 export const RoleStep = memo(function RoleStep() {
-  const { goOn, frame } = useQuestion('role');
+  const { goOn, frame } = useQuestionPage('role');
   const { update } = useOnboardingStore().get();
   const [chosen, setChosen] = useState<Role | null>(null);
   const coachCode = useCoachCode();
@@ -44,7 +44,7 @@ export const RoleStep = memo(function RoleStep() {
         selected={role}
         onSelect={setChosen}
       />
-      {role === 'coached' && <CoachConnection {...coachCode} onSubmit={next} />}
+      {role === 'coached' && <ConnectCoach {...coachCode} onSubmit={next} />}
     </StepShell>
   );
 });

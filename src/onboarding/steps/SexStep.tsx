@@ -9,14 +9,14 @@ import { Text } from '@/foundation/ui/Text';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { useQuestion } from '@/onboarding/useQuestion';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
 import type { Gender } from '@/records/accountRecords';
 import { sexOptions } from '@/training-data/goals/questionnaire';
 
 const NO_FILLS = {};
 
 export const SexStep = memo(function SexStep() {
-  const { goOn, frame } = useQuestion('sex');
+  const { goOn, frame } = useQuestionPage('sex');
   const { update, saveProfileSoon } = useOnboardingStore().get();
   const look = useOnboardingStyles();
   const large = useLargeText();

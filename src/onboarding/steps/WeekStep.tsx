@@ -17,18 +17,18 @@ import {
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { useQuestion } from '@/onboarding/useQuestion';
-import { trainedToday } from '@/training-data/goals/firstWeek';
+import { useQuestionPage } from '@/onboarding/useQuestionPage';
+import { hasTrainedToday } from '@/training-data/goals/firstWeek';
 
 export const WeekStep = memo(function WeekStep() {
-  const { goOn, frame } = useQuestion('week');
+  const { goOn, frame } = useQuestionPage('week');
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const styles = useOnboardingStyles();
   const [touched, setTouched] = useState<Partial<WeekPlan>>({});
   const goal = useOnboarding(({ answers, base }) => answers.weekGoal ?? base.days_per_week);
   const days = useOnboarding(({ answers, base }) => answers.trainingDays ?? base.training_days);
   const isKnown = useOnboarding(({ signedIn, base }) => !signedIn || base.equipment !== undefined);
-  const hasTrained = useWorkout(store => trainedToday(trainedWorkouts(store)));
+  const hasTrained = useWorkout(store => hasTrainedToday(trainedWorkouts(store)));
   const plan = { ...knownPlan(goal, days), ...touched };
 
   function pickDay(day: number) {

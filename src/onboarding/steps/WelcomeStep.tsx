@@ -13,7 +13,7 @@ import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
-import { useSignInLink } from '@/onboarding/sign-in/useSignInLink';
+import { useSignedOutLinkParams } from '@/onboarding/sign-in/useSignedOutLinkParams';
 import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
@@ -38,7 +38,7 @@ export function WelcomeStep() {
   const firstLine = 24 * useTextScale();
   const { signedIn, invite: held, declined, ...onboarding } = useOnboarding();
   const { followLink, update, finish, markCompleted } = onboarding;
-  const { invite: linked } = useSignInLink();
+  const { invite: linked } = useSignedOutLinkParams();
   const [saving, setSaving] = useState(false);
   const invite = signedIn === false && !declined ? held || linked : '';
   const inviteKind = useInviteKind(invite);

@@ -5,9 +5,9 @@ import { inRow } from '@/foundation/theme/face';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { Button } from '@/foundation/ui/Button';
 import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
-import { SectionTitle } from '@/foundation/ui/SectionTitle';
-import { useCrowded } from '@/foundation/useCrowded';
+import { ScreenTitle } from '@/foundation/ui/ScreenTitle';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface CalendarHeaderProps {
   canPlan: boolean;
@@ -19,10 +19,10 @@ export function CalendarHeader({ canPlan, quiet }: CalendarHeaderProps) {
   const router = useRouter();
   const { isWide } = useFoldLayout();
   // Large words have no room beside the title.
-  const isRound = useCrowded() && !isWide;
+  const isRound = useIsCrowded() && !isWide;
   return (
     <View style={[styles.header, isWide ? styles.wide : styles.column]}>
-      <SectionTitle>Календарь</SectionTitle>
+      <ScreenTitle>Календарь</ScreenTitle>
       {canPlan && (
         <Button
           label="Запланировать"

@@ -13,22 +13,22 @@ import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useToday } from '@/foundation/useToday';
 import { ClipboardCard, PasteSheet } from '@/plan/calendar/actions/ClipboardCard';
 import { useCalendarActions } from '@/plan/calendar/actions/useCalendarActions';
-import { usePastWorkout } from '@/plan/calendar/actions/usePastWorkout';
+import { usePastWorkoutSheet } from '@/plan/calendar/actions/usePastWorkoutSheet';
 import { WorkoutActionsSheet } from '@/plan/calendar/actions/WorkoutActionsSheet';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
+import { CalendarFooter } from '@/plan/calendar/CalendarFooter';
 import { CalendarHeader } from '@/plan/calendar/CalendarHeader';
 import { PlanCard } from '@/plan/calendar/day/PlanCard';
-import { PlanBottom } from '@/plan/calendar/PlanBottom';
 import { FoldPlan, PhonePlan } from '@/plan/calendar/PlanLayouts';
 import { useCalendar } from '@/plan/calendar/useCalendar';
 import { useCalendarDiary } from '@/plan/calendar/useCalendarDiary';
 import { useCalendarHints } from '@/plan/calendar/useCalendarHints';
 import { useOpenedDay } from '@/plan/calendar/useOpenedDay';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useHistoryWithRunning } from '@/sets/programs/useHistoryWithRunning';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
-import { useProgramHistory } from '@/sets/programs/useProgramHistory';
-import { OutcomeNotices } from '@/workout-ui/OutcomeNotices';
 import { useOpenStreak } from '@/workout-ui/progress/useOpenStreak';
+import { SyncProblemNotices } from '@/workout-ui/SyncProblemNotices';
 
 /** The calendar of a diary, the day selected in it, and all that can be done with that day. */
 export function CalendarPage({ profileId }: { profileId: string }) {
@@ -50,10 +50,10 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   });
   const { day, selected } = calendar;
   const openedDay = useOpenedDay(calendar);
-  const program = useProgramDay(useProgramHistory(), today);
+  const program = useProgramDay(useHistoryWithRunning(), today);
   const actions = useCalendarActions(canEdit ? profileId : null);
   const { copies, openMenu } = actions;
-  const pastWorkout = usePastWorkout(rows);
+  const pastWorkout = usePastWorkoutSheet(rows);
   const onOpenStreak = useOpenStreak();
   const refresh = usePullRefresh(() => Promise.all([diary.refresh(), calendar.reload()]));
   const hints = useCalendarHints({
@@ -90,7 +90,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           error={actions.error || program.error}
           top={
             <>
-              <OutcomeNotices style={styles.notice} />
+              <SyncProblemNotices style={styles.notice} />
               {hints.planning}
             </>
           }
@@ -115,7 +115,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
             isWhole: diary.isWhole,
           }}
           isKnown={diary.isKnown}
-          bottom={<PlanBottom history={rows} program={program.program} planCard={planCard} />}
+          bottom={<CalendarFooter history={rows} program={program.program} planCard={planCard} />}
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
 import { weekdayOf } from '@/foundation/language/days';
-import { typo, wholeCounts } from '@/foundation/language/russian';
+import { typo, nowrapCounts } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -12,7 +12,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
 import { shortDate, weekGoalText, weekTitle } from '@/plan/calendar/calendarTexts';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
@@ -52,7 +52,7 @@ export const WeekPane = memo(function WeekPane(props: WeekPaneProps) {
               { color: week.state === 'frozen' ? iceText(colors) : colors.muted },
             ]}
           >
-            {wholeCounts(sub)}
+            {nowrapCounts(sub)}
           </Text>
         </View>
       </View>
@@ -98,7 +98,7 @@ type WorkoutLineProps = ReturnType<typeof dayRows>[number] & {
 function WorkoutLine({ day, workout, kind, tag, first, onPress, onActions }: WorkoutLineProps) {
   const { colors, ink, themeName } = useTheme();
   const scale = useTextScale();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const title = summaryTitle(workout);
   const tagColor = { done: colors.done, missed: colors.faint, plan: colors.muted }[kind];
   return (

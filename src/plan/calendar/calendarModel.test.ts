@@ -1,9 +1,20 @@
 import { dayKey, fromDayKey } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
-import { byDay, firstDone, oldestDay, planDay, undatedPlans } from '@/plan/calendar/calendarDays';
+import {
+  byDay,
+  firstWorkoutDate,
+  oldestDay,
+  planDay,
+  undatedPlans,
+} from '@/plan/calendar/calendarDays';
 import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { relativeTo, weekGoalText, weekTitle, workoutMeta } from '@/plan/calendar/calendarTexts';
-import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
+import {
+  updatedView,
+  selectDay,
+  turnPage,
+  initialCalendarView,
+} from '@/plan/calendar/calendarView';
 import { monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
 import { dayLabel } from '@/plan/calendar/month/dayLook';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -84,13 +95,19 @@ test('every workout stands on its day, and plans are kept apart from what was mi
   });
   expect(ids(undatedPlans(history))).toEqual(['some day']);
   expect([oldestDay(history), oldestDay([])]).toEqual(['2026-01-12', null]);
-  expect(firstDone(history)).toEqual(new Date('2026-01-12T18:00:00'));
+  expect(firstWorkoutDate(history)).toEqual(new Date('2026-01-12T18:00:00'));
 });
 
 describe('a week tells how far it is from its goal', () => {
   const week = (monday: string, history: WorkoutListItem[]) => {
     const model = streakModel(history, 3, { now: NOW });
-    const found = planWeek(fromDayKey(monday), TODAY, byDay(history), model, firstDone(history));
+    const found = planWeek(
+      fromDayKey(monday),
+      TODAY,
+      byDay(history),
+      model,
+      firstWorkoutDate(history),
+    );
     const { goal, sub } = weekGoalText(found);
     return [found.state, found.started, weekTitle(found, TODAY), spaced(goal), spaced(sub)];
   };
@@ -166,23 +183,23 @@ test('a week between two years is called by its larger half, and its grid holds 
 });
 
 test('paging leaves the selected day; folding and midnight come back to it', () => {
-  const start = viewOf(TODAY, false);
+  const start = initialCalendarView(TODAY, false);
   const paged = turnPage(turnPage(start, 1), 1);
   expect(paged).toMatchObject({ selected: TODAY, month: '2026-03-01' });
   expect(selectDay(paged, '2026-02-28')).toMatchObject({ month: '2026-02-01', week: '2026-02-23' });
 
-  expect(followed(paged, false, TODAY)).toBe(paged);
-  const folded = followed(paged, true, TODAY);
+  expect(updatedView(paged, false, TODAY)).toBe(paged);
+  const folded = updatedView(paged, true, TODAY);
   expect(folded).toMatchObject({ collapsed: true, month: '2026-01-01', week: '2026-01-12' });
   expect(turnPage(folded, -1)).toMatchObject({ week: '2026-01-05', month: '2026-01-01' });
 
-  expect(followed(start, false, '2026-02-01')).toMatchObject({
+  expect(updatedView(start, false, '2026-02-01')).toMatchObject({
     selected: '2026-02-01',
     month: '2026-02-01',
     week: '2026-01-26',
   });
   const chosen = selectDay(start, '2026-01-20');
-  expect(followed(chosen, false, '2026-01-15')).toMatchObject({ selected: '2026-01-20' });
+  expect(updatedView(chosen, false, '2026-01-15')).toMatchObject({ selected: '2026-01-20' });
 });
 
 test('small lines read as people say them', () => {

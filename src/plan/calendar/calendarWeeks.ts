@@ -1,10 +1,10 @@
-import { addDays, DAY_MS, dayKey, fromDayKey, weekNumber } from '@/foundation/language/days';
+import { addDays, DAY_MS, dayKey, fromDayKey, weekIndex } from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
 import {
-  around,
+  workoutsAround,
   byDay,
   type CalendarDay,
-  type DayIndex,
+  type WorkoutsByDay,
   planDay,
 } from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, inWeek, monthSpan } from '@/plan/calendar/calendarPeriod';
@@ -32,7 +32,7 @@ export interface CalendarWeek {
 export function planWeek(
   monday: Date,
   todayKey: string,
-  index: DayIndex,
+  index: WorkoutsByDay,
   model: StreakModel,
   first: Date | null,
 ): CalendarWeek {
@@ -69,8 +69,8 @@ export function planWeek(
 
 function streakWeek(monday: Date, { weeks, goalForWeek }: StreakModel): StreakWeek {
   // The model has every week from its first to the present one.
-  const first = weeks[0] && weekNumber(weeks[0].start);
-  const known = first === undefined ? undefined : weeks[weekNumber(monday) - first];
+  const first = weeks[0] && weekIndex(weeks[0].start);
+  const known = first === undefined ? undefined : weeks[weekIndex(monday) - first];
   return (
     known ?? {
       index: -1,
@@ -95,7 +95,7 @@ export function monthWeeks(
   first: Date | null,
 ): CalendarWeek[] {
   const span = monthSpan(gridMonth);
-  const index = byDay(around(workouts, span.first, span.last));
+  const index = byDay(workoutsAround(workouts, span.first, span.last));
   const weeks: CalendarWeek[] = [];
   for (let monday = span.first; monday <= span.last; monday = addDays(monday, 7)) {
     weeks.push(planWeek(monday, todayKey, index, model, first));
@@ -117,7 +117,7 @@ export function focusRow(
 }
 
 /** The finished workouts of these weeks, each once. */
-export function doneWithin(weeks: readonly CalendarWeek[]): WorkoutListItem[] {
+export function workoutsDoneIn(weeks: readonly CalendarWeek[]): WorkoutListItem[] {
   const done = weeks.flatMap(({ days }) => days.flatMap(day => day.done));
   return [...new Map(done.map(workout => [workout.id, workout])).values()];
 }

@@ -2,12 +2,17 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { addDays, fromDayKey, weekStart } from '@/foundation/language/days';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { around, byDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
+import { workoutsAround, byDay, firstWorkoutDate, planDay } from '@/plan/calendar/calendarDays';
 import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
-import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
-import { doneWithin, focusRow, monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
+import {
+  updatedView,
+  selectDay,
+  turnPage,
+  initialCalendarView,
+} from '@/plan/calendar/calendarView';
+import { workoutsDoneIn, focusRow, monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
 import { useMonthHistory } from '@/plan/calendar/month/useMonthHistory';
-import { useDetailsInView } from '@/plan/calendar/useDetailsInView';
+import { useWorkoutDetailsInView } from '@/plan/calendar/useWorkoutDetailsInView';
 import type { GoalChange, WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 
@@ -30,8 +35,8 @@ export function useCalendar(inputs: CalendarInputs) {
   const { settings, update } = useAppSettings();
   const collapsed = collapsible && settings.calendarWeek;
 
-  const [held, setView] = useState(() => viewOf(today, collapsed));
-  const view = followed(held, collapsed, today);
+  const [held, setView] = useState(() => initialCalendarView(today, collapsed));
+  const view = updatedView(held, collapsed, today);
   if (view !== held) setView(view);
   const { selected } = view;
 
@@ -51,7 +56,7 @@ export function useCalendar(inputs: CalendarInputs) {
   );
   // Without it no week tells how it went.
   const first = useMemo(
-    () => (historyLoaded ? firstDone(history) : null),
+    () => (historyLoaded ? firstWorkoutDate(history) : null),
     [historyLoaded, history],
   );
   const weeks = useMemo(
@@ -60,15 +65,15 @@ export function useCalendar(inputs: CalendarInputs) {
   );
   const { day, week } = useMemo(() => {
     const monday = weekStart(fromDayKey(selected));
-    const index = byDay(around(history, monday, addDays(monday, 6)));
+    const index = byDay(workoutsAround(history, monday, addDays(monday, 6)));
     return {
       day: planDay(selected, today, index),
       week: planWeek(monday, today, index, model, first),
     };
   }, [history, today, selected, model, first]);
 
-  const inView = useMemo(() => doneWithin([...weeks, week]), [weeks, week]);
-  const { details, records } = useDetailsInView(inView, day.done);
+  const inView = useMemo(() => workoutsDoneIn([...weeks, week]), [weeks, week]);
+  const { details, records } = useWorkoutDetailsInView(inView, day.done);
 
   return {
     /** First day of the month whose grid is drawn. */

@@ -2,8 +2,8 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { pauseTouches } from '@/foundation/touchPauseStore';
-import { useCalmStart } from '@/foundation/useCalmStart';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
+import { useReadyOrTimedOut } from '@/foundation/useReadyOrTimedOut';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 
@@ -22,8 +22,8 @@ export function useCalendarDiary() {
 
   // The calendar comes in three steps, and after each it may say more: visible, known, whole.
   const hasHistory = history !== undefined;
-  const isVisible = useCalmStart(!hasHistory);
-  const hadTime = useCalmStart(!isProgramKnown, hasHistory ? PROGRAM_MS : null);
+  const isVisible = useReadyOrTimedOut(!hasHistory);
+  const hadTime = useReadyOrTimedOut(!isProgramKnown, hasHistory ? PROGRAM_MS : null);
   const isKnown = hasHistory && isGoalKnown && hadTime;
   const isWhole = isKnown && isProgramKnown;
 
@@ -34,7 +34,7 @@ export function useCalendarDiary() {
     }, [refresh]),
   );
   // Called when the diary becomes known: the day's workouts then come where the button to plan was.
-  useEffect(() => (isKnown ? undefined : pauseTouches), [isKnown]);
+  useEffect(() => (isKnown ? undefined : ignoreSecondTap), [isKnown]);
 
   return {
     /** Absent until it has come. */

@@ -18,7 +18,7 @@ interface EarlierWorkoutsProps {
 }
 
 /** Offers to plan an earlier workout again. */
-export function RepeatEarlier({ editor, recent }: EarlierWorkoutsProps) {
+export function RepeatWorkoutButtons({ editor, recent }: EarlierWorkoutsProps) {
   const [newest, ...others] = recent;
   if (!newest) return null;
   return (

@@ -12,7 +12,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
 interface EditorPageProps {
@@ -29,7 +29,7 @@ interface EditorPageProps {
 export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
   const { colors, ink } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const heading = (
     <Text
       accessibilityRole="header"

@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
 interface TitleFieldProps {
@@ -23,7 +23,7 @@ export function TitleField({ editor, locked, caption, spoken, placeholder }: Tit
   const { ink } = useTheme();
   const title = useStore(editor.store, ({ plan }) => plan.title);
   // A field shows only one line: large words stand above it.
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   if (locked) {
     return (
       <Text accessibilityRole="header" numberOfLines={2} style={[styles.title, ink.text]}>
@@ -36,7 +36,7 @@ export function TitleField({ editor, locked, caption, spoken, placeholder }: Tit
       caption={crowded ? [caption, placeholder].filter(Boolean).join('. ') : caption}
       accessibilityLabel={spoken}
       placeholder={crowded ? undefined : placeholder}
-      maxLength={LONGEST.title}
+      maxLength={MAX_LENGTH.title}
       returnKeyType="done"
       value={title}
       onChangeText={editor.actions.setTitle}

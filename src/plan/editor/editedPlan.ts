@@ -1,4 +1,4 @@
-import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
+import type { TargetKind } from '@/plan/editor/exercises/targetFields';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { EditedWorkout, LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { customReps, customWeight } from '@/training-data/planEntries';
@@ -17,10 +17,10 @@ export interface EditedPlan {
   sourceTemplateId: string | null;
   coachNote: string | null;
   /** Targets that were set by hand, by entry id. */
-  own: Readonly<Record<string, OwnTargets>>;
+  own: Readonly<Record<string, ManualTargetFlags>>;
 }
 
-export type OwnTargets = Readonly<Partial<Record<OwnTarget, boolean>>>;
+export type ManualTargetFlags = Readonly<Partial<Record<TargetKind, boolean>>>;
 
 export const emptyPlan = (day: string): EditedPlan => ({
   title: '',
@@ -42,7 +42,7 @@ export const openedPlan = (workout: LocalWorkout, day: string): EditedPlan => ({
 /** What a new intensity leaves alone: set by hand, or already different from what the old one asks for. */
 export function keptTargets(
   entry: Entry,
-  own: OwnTargets | undefined,
+  own: ManualTargetFlags | undefined,
   exercise: CatalogExercise | undefined,
   oneRm: number | null,
 ) {
@@ -56,7 +56,11 @@ export const savedTitle = ({ title, exercises }: EditedPlan, catalogById: Catalo
   title.trim() || autoTitle(exercises, catalogById);
 
 /** A plan that was named by its exercises is named anew by those that it has now. Own sets keep the name that they were given. */
-export function withTitleOf(before: EditedPlan, now: EditedPlan, catalogById: Catalog): EditedPlan {
+export function withAutoTitle(
+  before: EditedPlan,
+  now: EditedPlan,
+  catalogById: Catalog,
+): EditedPlan {
   const { title, day, exercises } = now;
   const isTheirs = title !== '' && title === autoTitle(before.exercises, catalogById);
   if (!isTheirs || title !== before.title || day === '') return now;

@@ -7,7 +7,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import { planSet, withSetCount, withTargets } from '@/training-data/planEntries';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
+import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import {
   sampleEntry,
   sampleExercise,
@@ -19,7 +19,7 @@ const DAY = '2026-01-07';
 
 /** The answers to requests for earlier workouts come when the test lets them. */
 function openEditor(workout: LocalWorkout | null = null) {
-  const held = workout && forEditor(workout);
+  const held = workout && workoutForEditor(workout);
   const answers = new Map<string, (detail: WorkoutDetail | null) => void>();
   const queue = jest.fn<void, [LocalWorkout]>();
   const exercises = [

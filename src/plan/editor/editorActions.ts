@@ -3,16 +3,16 @@ import { finishedWorkouts } from '@/foundation/language/planDays';
 import { exercisesWord } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import type { Store } from '@/foundation/store/store';
-import { type EditedPlan, keptTargets, withTitleOf } from '@/plan/editor/editedPlan';
+import { type EditedPlan, keptTargets, withAutoTitle } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
-import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
+import type { TargetKind } from '@/plan/editor/exercises/targetFields';
 import { announce } from '@/platform/accessibility';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
-import { inOrder } from '@/training-data/inOrder';
 import { lastTimes, type LastTime } from '@/training-data/lastTimes';
 import { appendTemplate } from '@/training-data/library/workoutFromTemplate';
 import { planExercise, swapInPlan, withLevel } from '@/training-data/planEntries';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
 import { unitIndexOf, unitMembers, workoutUnits } from '@/training-data/workout/supersets';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 import { copyableTitle } from '@/training-data/workoutTitles';
@@ -30,7 +30,7 @@ export function createEditorActions(
   const plan = () => editor.get().plan;
   const change = (changes: Partial<EditedPlan>) => {
     const { catalogById } = workouts.get();
-    patch({ plan: withTitleOf(plan(), { ...plan(), ...changes }, catalogById) });
+    patch({ plan: withAutoTitle(plan(), { ...plan(), ...changes }, catalogById) });
   };
   const find = (entryId: string) => plan().exercises.find(({ id }) => id === entryId);
   /** Puts the changed entry, or another one, in the place of this one. */
@@ -76,7 +76,7 @@ export function createEditorActions(
       if (entry) replaceEntry(entry, next);
     },
 
-    markOwn(entryId: string, target: OwnTarget) {
+    markOwn(entryId: string, target: TargetKind) {
       const { own } = plan();
       change({ own: { ...own, [entryId]: { ...own[entryId], [target]: true } } });
     },
@@ -139,7 +139,7 @@ export function createEditorActions(
       }
       if (!isAwaited()) return;
       const times = lastTimes([past]);
-      const done = inOrder(past.exercises).flatMap(({ exercise_id }) =>
+      const done = sortedByPosition(past.exercises).flatMap(({ exercise_id }) =>
         times.has(exercise_id) ? exercise_id : [],
       );
       if (done.length === 0) {

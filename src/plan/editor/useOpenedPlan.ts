@@ -5,10 +5,10 @@ import { messageOf } from '@/foundation/store/failures';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { EditedWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
+import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
-import { useNewerVersion } from '@/workout-ui/useNewerVersion';
-import { NOT_OPENED } from '@/workout-ui/useOpening';
+import { useNewerUpdatedAt } from '@/workout-ui/useNewerUpdatedAt';
+import { OPEN_FAILED_TEXT } from '@/workout-ui/useWorkoutOpening';
 
 interface Found {
   detail: WorkoutDetail;
@@ -24,7 +24,7 @@ export function useOpenedPlan(id: string | null) {
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const [found, setFound] = useState<Found | null>(null);
   const opened = found?.opened;
-  const newer = useNewerVersion(found?.detail ?? null);
+  const newer = useNewerUpdatedAt(found?.detail ?? null);
   const [failure, setFailure] = useState('');
   const [attempt, again] = useReducer((count: number) => count + 1, 0);
   const isMissing = id !== null && opened?.id !== id;
@@ -46,10 +46,11 @@ export function useOpenedPlan(id: string | null) {
       detail => {
         if (!isLatest) return;
         openDiary(detail.profile_id);
-        setFound({ detail, opened: forEditor(fromServer(detail)) });
+        setFound({ detail, opened: workoutForEditor(fromServer(detail)) });
       },
       (reason: unknown) =>
-        isLatest && setFailure(messageOf(reason, 'Не удалось открыть тренировку', NOT_OPENED)),
+        isLatest &&
+        setFailure(messageOf(reason, 'Не удалось открыть тренировку', OPEN_FAILED_TEXT)),
     );
     return () => {
       isLatest = false;

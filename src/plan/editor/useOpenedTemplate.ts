@@ -5,8 +5,8 @@ import { useStore } from '@/foundation/store/useStore';
 import { type EditedPlan, emptyPlan } from '@/plan/editor/editedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
-import { useSetsPlace } from '@/sets/own/useOwnSets';
-import { ownSetExercises, weightedExercises } from '@/sets/templateRecords';
+import { useTemplatesStorageKey } from '@/sets/own/useOwnSets';
+import { ownSetExercises, exerciseIdsWithWeight } from '@/sets/templateRecords';
 import { useSetsData } from '@/sets/useSetsData';
 
 export interface OpenedTemplate {
@@ -21,7 +21,7 @@ export interface OpenedTemplate {
 export function useOpenedTemplate(id: string | null) {
   const { ownSet, bySlug, oneRms } = useSetsData();
   const isListed = useWorkout(store => store.templates !== null);
-  const place = useSetsPlace();
+  const place = useTemplatesStorageKey();
   const knowsChanges = useStore(ownTemplateStore.store, all => place in all);
   const [opened, setOpened] = useState<OpenedTemplate | null>(null);
   // Without the catalogue its exercises would be missing, and saving would lose them.
@@ -30,7 +30,7 @@ export function useOpenedTemplate(id: string | null) {
     const template = ownSet(id);
     if (template) {
       const exercises = ownSetExercises(template, bySlug, oneRms);
-      const weighted = weightedExercises(template);
+      const weighted = exerciseIdsWithWeight(template);
       // Another intensity leaves a stored weight as it is.
       const own = Object.fromEntries(
         exercises.map(({ id, exercise_id }) => [id, { weight: weighted.has(exercise_id) }]),

@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { weeksWord } from '@/foundation/language/russian';
 import { useAppSetting } from '@/foundation/settings/useAppSettings';
 import { centred, face, inRow } from '@/foundation/theme/face';
-import { colors as darkColors } from '@/foundation/theme/palettes';
+import { darkColors } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Glows } from '@/foundation/ui/HeroBackdrop';
 import { HeroFrame } from '@/foundation/ui/HeroFrame';
 import { Text } from '@/foundation/ui/Text';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { heroTexts } from '@/progress/streak/weekTexts';
 import type { StreakModel } from '@/training-data/weekStreak';
 import { Flame } from '@/workout-ui/progress/Flame';
@@ -38,7 +38,7 @@ export function StreakSummary({ model }: { model: StreakModel }) {
   const { current, weeks, series } = model;
   return (
     <StreakHero>
-      <View {...readAs(`${title}. ${line}`)} style={styles.head}>
+      <View {...readAsProps(`${title}. ${line}`)} style={styles.head}>
         <View style={[styles.tile, { backgroundColor: colors.heroFigureTile }]}>
           <Flame width={24} height={28} from={darkColors.streakFrom} to={darkColors.streakTo} />
         </View>

@@ -8,8 +8,8 @@ import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
-import { daysSpoken, WEEKDAYS } from '@/progress/streak/weekTexts';
+import { readAsProps } from '@/platform/accessibility';
+import { daysSpoken, SHORT_WEEKDAYS } from '@/progress/streak/weekTexts';
 import type { StreakWeek } from '@/training-data/weekStreak';
 
 const CORNER = 11;
@@ -17,8 +17,8 @@ const CORNER = 11;
 /** The seven days of a week; `today` is a weekday, Monday 0. */
 export function WeekDays({ week, today }: { week: StreakWeek; today: number }) {
   return (
-    <View {...readAs(daysSpoken(week))} accessibilityRole="image" style={styles.days}>
-      {WEEKDAYS.map((name, day) => (
+    <View {...readAsProps(daysSpoken(week))} accessibilityRole="image" style={styles.days}>
+      {SHORT_WEEKDAYS.map((name, day) => (
         <Day
           key={name}
           name={name}

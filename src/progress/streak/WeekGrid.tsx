@@ -5,7 +5,7 @@ import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useMeasured } from '@/foundation/useMeasured';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 import { type StreakLine, streakLines } from '@/progress/streak/streakLines';
 import { WeekCell } from '@/progress/streak/WeekCell';
 import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
@@ -21,7 +21,7 @@ interface WeekGridProps {
 
 /** The last weeks in a row, with lines under the runs. */
 export function WeekGrid({ model, weeks, selected, onSelect }: WeekGridProps) {
-  const [{ width }, onLayout] = useMeasured();
+  const [{ width }, onLayout] = useMeasuredSize();
   const cell = (width - GAP * (weeks.length - 1)) / weeks.length;
   const lines = streakLines(model, model.weeks.length - weeks.length);
   return (

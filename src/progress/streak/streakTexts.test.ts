@@ -1,4 +1,4 @@
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { themePalettes } from '@/foundation/theme/palettes';
 import { streakLines } from '@/progress/streak/streakLines';
 import { previewWeeks } from '@/progress/streak/streakLooks';
@@ -22,12 +22,12 @@ function model(...counts: number[]) {
 
 const hero = (...counts: number[]) => {
   const { title, line } = heroTexts(model(...counts));
-  return spaced(`${title}. ${line}`);
+  return plainSpaces(`${title}. ${line}`);
 };
 const lines = (...counts: number[]) => {
   const of = model(...counts);
   return streakLines(of, of.weeks.length - 12).map(
-    ({ start, end, label }) => `${start}–${end} ${spaced(label)}`,
+    ({ start, end, label }) => `${start}–${end} ${plainSpaces(label)}`,
   );
 };
 
@@ -56,7 +56,7 @@ test('each week has its count, its state and what it was for a run', () => {
   const of = model(2, 2, 0, 3, 1);
   const told = of.weeks.slice(-5).map(week => {
     const status = statusOf(week, themePalettes.dark).text;
-    return spaced([countText(week), status, noteOf(week, of)].join(' | '));
+    return plainSpaces([countText(week), status, noteOf(week, of)].join(' | '));
   });
   expect(told).toEqual([
     '2 из 2 | засчитана | ',
@@ -73,13 +73,13 @@ test('each week has its count, its state and what it was for a run', () => {
 
 test('the wide card says what is still to do, then how long the best run was', () => {
   const card = streakCard(model(2, 1));
-  expect(spaced(`${card.state}, ${card.note}`)).toBe(
+  expect(plainSpaces(`${card.state}, ${card.note}`)).toBe(
     'Эта неделя: 1 из 2, ещё 1 тренировка до цели',
   );
-  expect(card.columns.map(({ label }) => spaced(label))).toEqual(
+  expect(card.columns.map(({ label }) => plainSpaces(label))).toEqual(
     ['24 ноя', '1 дек', '8', '15', '22', '29', '5 янв', '12'], // The year ends within a week.
   );
-  expect(spaced(streakCard(model(2, 2, 2)).note)).toBe('лучшая серия 3 недели');
+  expect(plainSpaces(streakCard(model(2, 2, 2)).note)).toBe('лучшая серия 3 недели');
 });
 
 test('the looks are shown with the own weeks, or with made-up ones', () => {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 
-import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
+import { useIsStillOpen } from '@/foundation/ui/sheet/useIsStillOpen';
 
 interface WeekGoalSource {
   goal: number;
@@ -16,7 +16,7 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
   const [picked, setPicked] = useState<number | null>(null);
   const last = useRef<Promise<unknown>>(Promise.resolve());
   const newest = useRef<number | null>(null);
-  const isSameOpening = useSameOpening(visible);
+  const isSameOpening = useIsStillOpen(visible);
 
   function open() {
     setError('');

@@ -5,12 +5,12 @@ import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
 import { iceText } from '@/workout-ui/progress/markShapes';
 
 /** Monday first. */
-export const WEEKDAYS = ['Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб', 'Вс'] as const;
+export const SHORT_WEEKDAYS = ['Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб', 'Вс'] as const;
 
 /** "Тренировки: Пн 5, Ср 7" */
 export function daysSpoken({ start, days }: Pick<StreakWeek, 'start' | 'days'>): string {
   if (days.length === 0) return 'Тренировок не было';
-  const spoken = days.map(day => `${WEEKDAYS[day]} ${addDays(start, day).getDate()}`);
+  const spoken = days.map(day => `${SHORT_WEEKDAYS[day]} ${addDays(start, day).getDate()}`);
   return `Тренировки: ${spoken.join(', ')}`;
 }
 

@@ -2,9 +2,9 @@ import { memo } from 'react';
 
 import { typo } from '@/foundation/language/russian';
 import {
-  frequentLines,
-  frequentText,
-  growthLines,
+  frequentExercises,
+  frequentExercisesText,
+  grownExercises,
   noGrowthText,
 } from '@/progress/training/strengthLines';
 import { StrengthPanel } from '@/progress/training/StrengthPanel';
@@ -17,7 +17,7 @@ const FOLD_ROWS = 5;
 /** The exercises in which the user has got stronger. */
 export const StrengthCard = memo(function StrengthCard() {
   const known = useStrengthGrowth();
-  const lines = growthLines(known.rows, ROWS);
+  const lines = grownExercises(known.rows, ROWS);
   return (
     <StrengthPanel
       subtitle={typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
@@ -31,14 +31,14 @@ export const StrengthCard = memo(function StrengthCard() {
 export const FoldStrengthCard = memo(function FoldStrengthCard() {
   const isOwn = useIsOwnDiary();
   const known = useStrengthGrowth();
-  const grown = growthLines(known.rows, FOLD_ROWS);
+  const grown = grownExercises(known.rows, FOLD_ROWS);
   // Before everything is known nobody can say that nothing has grown.
-  const frequent = known.loading || known.failed ? [] : frequentLines(known, FOLD_ROWS);
+  const frequent = known.loading || known.failed ? [] : frequentExercises(known, FOLD_ROWS);
   const subtitle =
     grown.length > 0
       ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
       : frequent.length > 0
-        ? frequentText(known, isOwn)
+        ? frequentExercisesText(known, isOwn)
         : noGrowthText(known);
   return (
     <StrengthPanel subtitle={subtitle} lines={grown.length > 0 ? grown : frequent} tellRecord />

@@ -11,8 +11,12 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useHintSlot } from '@/hints/useHintSlot';
 import Svg, { Circle, Line } from '@/platform/svg';
-import { lineTexts, STRENGTH_WINDOW, type StrengthLine } from '@/progress/training/strengthLines';
-import { useNarrowGrid } from '@/progress/training/wide/useNarrowGrid';
+import {
+  lineTexts,
+  STRENGTH_WINDOW_TEXT,
+  type StrengthLine,
+} from '@/progress/training/strengthLines';
+import { useIsGridNarrow } from '@/progress/training/wide/useIsGridNarrow';
 import { CardAction } from '@/workout-ui/progress/CardAction';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { MiniSpark } from '@/workout-ui/progress/MiniSpark';
@@ -41,7 +45,7 @@ export function StrengthPanel({ subtitle, message, lines, tellRecord }: Strength
   };
   return (
     <View style={[text.card, text.outlined, styles.card]}>
-      <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
+      <CardHead title="Рост силы" note={STRENGTH_WINDOW_TEXT} />
       <Text style={[text.small, styles.subtitle]}>{subtitle}</Text>
       {message && <Text style={[text.body, styles.message]}>{message}</Text>}
       {hint && <View style={styles.hint}>{hint}</View>}
@@ -73,7 +77,7 @@ function StrengthRow({ line, first, tellRecord, onOpen }: StrengthRowProps) {
   const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const large = useLargeText();
-  const narrow = useNarrowGrid();
+  const narrow = useIsGridNarrow();
   const { max, figure, isRecord, spoken } = lineTexts(line);
   return (
     <Pressable

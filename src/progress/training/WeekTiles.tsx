@@ -6,7 +6,7 @@ import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import {
   changeWords,
   type WeekPair,
@@ -39,7 +39,7 @@ function Tile({ tile }: { tile: WeekTile }) {
   const { ink } = useTheme();
   const text = useProgressStyles();
   return (
-    <View {...readAs(spokenTile(tile))} style={text.tile}>
+    <View {...readAsProps(spokenTile(tile))} style={text.tile}>
       <Text numberOfLines={1} adjustsFontSizeToFit style={text.small}>
         {tile.label}
       </Text>
@@ -57,7 +57,7 @@ function LargeTile({ tile }: { tile: WeekTile }) {
   const { ink } = useTheme();
   const text = useProgressStyles();
   return (
-    <View {...readAs(spokenTile(tile))} style={[text.tile, styles.fullWidth]}>
+    <View {...readAsProps(spokenTile(tile))} style={[text.tile, styles.fullWidth]}>
       <Text style={[styles.label, ink.text]}>{tile.label}</Text>
       <Text style={text.tileValue}>{tile.value}</Text>
       <Text style={[styles.change, tile.bad ? ink.worse : ink.text]}>

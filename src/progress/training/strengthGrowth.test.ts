@@ -1,7 +1,7 @@
 import { strengthGrowthRows } from '@/progress/training/strengthGrowth';
 import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
 import type { ExerciseSession, TrendPoint } from '@/training-data/strength';
-import { sparkLine } from '@/workout-ui/progress/sparkLine';
+import { sparkLinePoints } from '@/workout-ui/progress/sparkLinePoints';
 
 const since = new Date('2026-01-10T00:00:00Z');
 
@@ -52,12 +52,12 @@ test('what grew most stands first; equal growth goes by weight, then by the last
 test('a trend line fills its box; flat ones run in the middle, points of one moment are spread', () => {
   const points = (...pairs: [t: number, y: number][]): TrendPoint[] =>
     pairs.map(([t, y]) => ({ t, y, record: false }));
-  expect(sparkLine(points([0, 50], [1, 60], [4, 55]), 64, 28)).toEqual([
+  expect(sparkLinePoints(points([0, 50], [1, 60], [4, 55]), 64, 28)).toEqual([
     { x: 3, y: 25 },
     { x: 17.5, y: 3 },
     { x: 61, y: 14 },
   ]);
-  expect(sparkLine(points([7, 50], [7, 50], [7, 50]), 64, 28)).toEqual([
+  expect(sparkLinePoints(points([7, 50], [7, 50], [7, 50]), 64, 28)).toEqual([
     { x: 3, y: 14 },
     { x: 32, y: 14 },
     { x: 61, y: 14 },

@@ -4,7 +4,7 @@ import type { StrengthFacts, StrengthGrowthRow } from '@/progress/training/stren
 import { type ExerciseSession, hasOneRm, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
 
 /** The window in words. */
-export const STRENGTH_WINDOW = weeksWord(STRENGTH_WINDOW_WEEKS);
+export const STRENGTH_WINDOW_TEXT = weeksWord(STRENGTH_WINDOW_WEEKS);
 
 /** One exercise of the strength card: how much it has grown, or how often it was done. */
 export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth' | 'compared'> {
@@ -12,11 +12,11 @@ export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth' | 'compar
   times?: number;
 }
 
-export const growthLines = (rows: readonly StrengthGrowthRow[], most: number): StrengthLine[] =>
+export const grownExercises = (rows: readonly StrengthGrowthRow[], most: number): StrengthLine[] =>
   rows.filter(({ growth }) => growth.delta > 0).slice(0, most);
 
 /** What is known of the strength of the last weeks. */
-export interface StrengthKnown extends Omit<StrengthFacts, 'histories'> {
+export interface StrengthState extends Omit<StrengthFacts, 'histories'> {
   rows: readonly StrengthGrowthRow[];
   loading: boolean;
   failed: boolean;
@@ -26,8 +26,8 @@ export interface StrengthKnown extends Omit<StrengthFacts, 'histories'> {
  * The exercises done most often, of equal ones those done last; they stand in while nothing has
  * grown. Beside exercises that stood still, none stands that was done for the first time.
  */
-export function frequentLines(
-  { rows, sessions, oneRms, catalogById }: Omit<StrengthKnown, 'loading' | 'failed'>,
+export function frequentExercises(
+  { rows, sessions, oneRms, catalogById }: Omit<StrengthState, 'loading' | 'failed'>,
   most: number,
 ): StrengthLine[] {
   const last = (of: readonly ExerciseSession[]) => of.at(-1)?.date.getTime() ?? 0;
@@ -51,26 +51,26 @@ export function lineTexts({ name, current, growth, times = 0, points }: Strength
     ? signedWeightText(growth.delta)
     : times + NBSP + plural(times, 'раз', 'раза', 'раз');
   const isRecord = points.at(-1)?.record === true;
-  const told = `за ${STRENGTH_WINDOW} ${figure}${isRecord ? ', рекорд' : ''}`;
+  const told = `за ${STRENGTH_WINDOW_TEXT} ${figure}${isRecord ? ', рекорд' : ''}`;
   const spoken = `${typo(name)}: 1ПМ ${max}, ${told}. Открыть упражнение`;
   return { max, figure, isRecord, spoken };
 }
 
 /** What the card says while no exercise has grown. */
-export function noGrowthText({ rows, sessions, oneRms, loading, failed }: StrengthKnown): string {
+export function noGrowthText({ rows, sessions, oneRms, loading, failed }: StrengthState): string {
   if (loading) return 'Загрузка…';
   if (failed) return typo('Рост силы посчитаем, когда загрузятся тренировки.');
   if (Object.keys(oneRms).length === 0) {
     return typo('Для расчёта 1ПМ укажите вес и количество повторов.');
   }
-  if (sessions.size === 0) return typo(`За ${STRENGTH_WINDOW} не было подходов с весом.`);
+  if (sessions.size === 0) return typo(`За ${STRENGTH_WINDOW_TEXT} не было подходов с весом.`);
   return typo(
     rows.some(row => row.compared)
-      ? `За ${STRENGTH_WINDOW} расчётный максимум не вырос.`
+      ? `За ${STRENGTH_WINDOW_TEXT} расчётный максимум не вырос.`
       : 'Рост появится, когда упражнения повторятся.',
   );
 }
 
 /** The same over the exercises done most often. `isOwn`: the reader has done them. */
-export const frequentText = (known: StrengthKnown, isOwn: boolean): string =>
+export const frequentExercisesText = (known: StrengthState, isOwn: boolean): string =>
   `${noGrowthText(known)} ${typo(isOwn ? 'Чаще всего вы делали:' : 'Чаще всего в тренировках:')}`;

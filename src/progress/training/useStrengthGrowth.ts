@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useUnfinished } from '@/foundation/ui/Together';
+import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
 import { strengthGrowthRows } from '@/progress/training/strengthGrowth';
 import { useVandelorix } from '@/session/useVandelorix';
 import { strengthCandidates, windowStart } from '@/training-data/strength';
@@ -38,7 +38,7 @@ export function useStrengthGrowth() {
     [sessions, histories, oneRms, catalogById, candidates],
   );
   const loading = reading || asking;
-  useUnfinished(loading);
+  useGroupLoading(loading);
   /** Too little is known to say that nothing has grown. */
   const failed = !loading && !(complete && candidates.every(id => histories[id]));
   return {

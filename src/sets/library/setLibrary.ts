@@ -6,7 +6,7 @@ import {
   type Program,
   type ProgramPlace,
   programPlace,
-  type ProgramRow,
+  type ProgramHistoryRow,
   programsOf,
 } from '@/sets/programs/programs';
 import {
@@ -205,7 +205,7 @@ export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetC
 /** The active program stands first. */
 export function programCards(
   cards: Cards,
-  history: readonly ProgramRow[] | undefined,
+  history: readonly ProgramHistoryRow[] | undefined,
   activeId: string | null,
 ): ProgramCard[] {
   const all = programsOf(cards.map(card => card.template)).map(program => {
@@ -219,7 +219,7 @@ export function programCards(
 
 export function activeProgramCard(
   cards: Cards,
-  history: readonly ProgramRow[] | undefined,
+  history: readonly ProgramHistoryRow[] | undefined,
   activeId: string | null,
 ): PlacedProgram | null {
   const ofActive = cards.filter(card => activeId && card.template.program?.id === activeId);

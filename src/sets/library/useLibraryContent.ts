@@ -4,14 +4,14 @@ import { useWorkout } from '@/engine/useWorkout';
 import { firstSelection, libraryRows } from '@/sets/library/libraryRows';
 import { coachSets, goalLibrary, ownSets, programCards } from '@/sets/library/setLibrary';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
-import { useProgramHistory } from '@/sets/programs/useProgramHistory';
+import { useHistoryWithRunning } from '@/sets/programs/useHistoryWithRunning';
 import { useSetCards } from '@/sets/useSetCards';
 import type { SetsData } from '@/sets/useSetsData';
 
 /** The library as its filters leave it. */
 export function useLibraryContent(data: SetsData) {
   const { fitLabel, goalOrder } = data;
-  const history = useProgramHistory();
+  const history = useHistoryWithRunning();
   const isListed = useWorkout(store => store.templates !== null);
   const { programId } = useActiveProgram();
   const cards = useSetCards(data);

@@ -1,4 +1,4 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { TextField } from '@/foundation/ui/TextField';
 
 interface NameFieldProps {
@@ -12,7 +12,7 @@ export const NameField = ({ value, onChange, onSubmit }: NameFieldProps) => (
     caption="Название"
     accessibilityLabel="Название набора"
     value={value}
-    maxLength={LONGEST.title}
+    maxLength={MAX_LENGTH.title}
     returnKeyType="done"
     onChangeText={onChange}
     onSubmitEditing={onSubmit}

@@ -6,7 +6,7 @@ import { exercisesWord, typo } from '@/foundation/language/russian';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -24,7 +24,7 @@ export function useOwnSetMenu(set: TemplateRecord | null, onRemoved: () => void)
   );
   const [sheet, setSheet] = useState<'menu' | 'rename' | null>(null);
   const [name, setName] = useState('');
-  const { content: page } = useShown(sheet);
+  const { content: page } = useLastContent(sheet);
 
   const close = () => setSheet(null);
   const open = () => setSheet('menu');

@@ -5,7 +5,7 @@ import { payloadOf } from '@/sets/templateRecords';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 /** Whether the server will never take a change. */
-export { refusedOwnTemplate as refused } from '@/foundation/store/failures';
+export { isTemplateRefused as refused } from '@/foundation/store/failures';
 
 /** One change of one own template. */
 export interface OwnSetChange {
@@ -27,7 +27,7 @@ export interface OwnSetChange {
  * Own sets belong to the account: they are kept with its own diary, whichever is open. A coach without
  * one keeps them with the open diary, apart from those of other people who sign in on the same phone.
  */
-export function placeOfSets(
+export function templatesStorageKey(
   session: Pick<AuthSession, 'user' | 'profiles'> | null,
   open: Profile | null,
 ): string {
@@ -37,7 +37,7 @@ export function placeOfSets(
 }
 
 /** The diary through which the server is asked. */
-export const diaryOfSets = (place: string): string => place.split('.')[0] ?? '';
+export const diaryIdOfKey = (place: string): string => place.split('.')[0] ?? '';
 
 type Records = readonly TemplateRecord[] | null | undefined;
 

@@ -6,7 +6,7 @@ import { useStore } from '@/foundation/store/useStore';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { type OwnSetChange, placeOfSets } from '@/sets/own/ownTemplates';
+import { type OwnSetChange, templatesStorageKey } from '@/sets/own/ownTemplates';
 import { type OwnSetNotice, ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { shownSet } from '@/sets/templateRecords';
 
@@ -29,14 +29,14 @@ export interface OwnTemplates {
   notice: OwnSetNotice | null;
 }
 
-/** With which diary the account's own sets are kept; empty until one is known. */
-export const useSetsPlace = (): string =>
-  useVandelorix(({ session, selectedProfile }) => placeOfSets(session, selectedProfile));
+/** The key under which the account's own templates are kept; empty until a diary is known. */
+export const useTemplatesStorageKey = (): string =>
+  useVandelorix(({ session, selectedProfile }) => templatesStorageKey(session, selectedProfile));
 
 const NO_CHANGES: readonly OwnSetChange[] = [];
 
 export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTemplates {
-  const diaryId = useSetsPlace();
+  const diaryId = useTemplatesStorageKey();
   const changes = useStore(ownTemplateStore.store, all => all[diaryId]?.shown ?? NO_CHANGES);
   const notice = useStore(ownTemplateStore.notices, ({ last }) => last);
 

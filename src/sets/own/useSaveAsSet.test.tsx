@@ -6,7 +6,7 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { ownTemplateStore, takeOwnSetNotice } from '@/sets/own/ownTemplateStore';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { sampleEntry } from '@/training-data/workout/workoutSamples';
@@ -39,11 +39,11 @@ test('a set keeps a name that the server takes, also when the field was emptied'
   await renderRouter(
     {
       index: () => (
-        <SessionStore value={session}>
+        <SessionStoreContext value={session}>
           <WorkoutContext value={workout}>
             <Summary />
           </WorkoutContext>
-        </SessionStore>
+        </SessionStoreContext>
       ),
       sets: () => <Text>Наборы</Text>,
     },

@@ -3,8 +3,8 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { cutTo, LONGEST } from '@/foundation/language/longest';
-import { exercisesWord, supersetsWord, typo } from '@/foundation/language/russian';
+import { truncate, MAX_LENGTH } from '@/foundation/language/maxLength';
+import { exercisesWord, supersetCountText, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -13,14 +13,19 @@ import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { TemplatePayload } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { beyondLimit, MAX_LINES, payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
+import {
+  excessExerciseCount,
+  MAX_LINES,
+  payloadSummary,
+  setPayloadFrom,
+} from '@/sets/templateRecords';
 import { MAX_SETS } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
@@ -43,13 +48,13 @@ export function useSaveAsSet() {
   const router = useRouter();
   const [request, setRequest] = useState<SaveRequest | null>(null);
   const [name, setName] = useState('');
-  const { content: shown } = useShown(request);
+  const { content: shown } = useLastContent(request);
   const payload = shown && setPayloadFrom(name || shown.name, shown.exercises, catalogById);
 
   const canSave = (exercises: Entries) =>
     canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set)));
   function open(exercises: Entries, suggested: string, origin: string, onSaved?: () => void) {
-    const short = cutTo(suggested.trim(), LONGEST.title).trim();
+    const short = truncate(suggested.trim(), MAX_LENGTH.title).trim();
     setName(short);
     setRequest({ exercises, name: short, origin, onSaved });
   }
@@ -88,7 +93,7 @@ export function useSaveAsSet() {
 
 /** What a template has no room for, or an empty text. */
 function leftOut(exercises: Entries): string {
-  const tooMany = beyondLimit(exercises);
+  const tooMany = excessExerciseCount(exercises);
   const isTooLong = exercises.some(
     ({ sets }) => sets.filter(set => !isWarmup(set)).length > MAX_SETS,
   );
@@ -108,7 +113,7 @@ function subtitleOf(payload: TemplatePayload, origin: string): string {
 
 /** "5 упражнений · 2 суперсета" */
 export const setCountLine = (exercises: number, supersets: number): string =>
-  exercisesWord(exercises) + (supersets > 0 ? ` · ${supersetsWord(supersets)}` : '');
+  exercisesWord(exercises) + (supersets > 0 ? ` · ${supersetCountText(supersets)}` : '');
 
 function Note({ icon, children }: { icon: ReactElement; children: string }) {
   const text = useWorkoutStyles();

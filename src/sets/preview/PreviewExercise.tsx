@@ -8,11 +8,11 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { ExerciseDetails } from '@/sets/preview/ExerciseDetails';
-import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
-import { Dot } from '@/sets/preview/SetAbout';
+import { type PreviewRow, nowrapSets } from '@/sets/preview/previewRows';
+import { Dot } from '@/sets/preview/TemplateAbout';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
@@ -31,7 +31,7 @@ interface PreviewExerciseProps {
 export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExerciseProps) {
   const { colors, ink } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const besideFirstLine = { height: styles.name.lineHeight * useTextScale() };
   const isNarrow = useFoldLayout().width < NARROW;
   // Words instead of a weight would squeeze the name.
@@ -60,7 +60,7 @@ export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExercis
           </View>
           <View style={styles.scheme}>
             {row.intensity && <IntensityGlyph level={row.intensity} />}
-            <Text style={[styles.plain, tabular, ink.muted]}>{wholeSets(row.scheme)}</Text>
+            <Text style={[styles.plain, tabular, ink.muted]}>{nowrapSets(row.scheme)}</Text>
           </View>
           {row.note && <Text style={[styles.plain, ink.muted]}>{typo(row.note)}</Text>}
           {below && weight}

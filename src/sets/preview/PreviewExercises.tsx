@@ -1,19 +1,19 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { closingDots, wholeTimes } from '@/foundation/language/russian';
+import { dotsAtLineEnd, nowrapDurations } from '@/foundation/language/russian';
 import { centred, face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { grouped } from '@/platform/accessibility';
+import { groupProps } from '@/platform/accessibility';
 import { PreviewExercise } from '@/sets/preview/PreviewExercise';
 import type { PreviewRow } from '@/sets/preview/previewRows';
-import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
+import type { TemplatePreviewModel } from '@/sets/preview/useTemplatePreview';
 
 /** The exercises, one of them opened at a time. */
-export function PreviewExercises({ rows, working }: SetPreviewModel) {
+export function PreviewExercises({ rows, working }: TemplatePreviewModel) {
   const [opened, setOpened] = useState<number>();
   return working.map(({ position, entry }, index) => {
     const row = rows[index];
@@ -46,9 +46,11 @@ function SupersetPart({ superset, children }: SupersetPartProps) {
   return (
     <>
       {first && (
-        <Text style={[styles.title, tabular, ink.muted]}>{closingDots(wholeTimes(title))}</Text>
+        <Text style={[styles.title, tabular, ink.muted]}>
+          {dotsAtLineEnd(nowrapDurations(title))}
+        </Text>
       )}
-      <View {...grouped(label)} style={styles.part}>
+      <View {...groupProps(label)} style={styles.part}>
         <View aria-hidden style={styles.rail}>
           <View
             style={[

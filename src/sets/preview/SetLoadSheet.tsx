@@ -7,7 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
-import { Dot } from '@/sets/preview/SetAbout';
+import { Dot } from '@/sets/preview/TemplateAbout';
 import { SetFigure } from '@/sets/SetFigure';
 
 interface SetLoadSheetProps {

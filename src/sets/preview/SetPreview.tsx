@@ -16,12 +16,12 @@ import { useIsOwnDiary } from '@/session/useDiaries';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { PreviewExercises } from '@/sets/preview/PreviewExercises';
 import { PreviewFrame } from '@/sets/preview/PreviewFrame';
-import { ProgramStrip } from '@/sets/preview/ProgramStrip';
+import { ProgramWorkoutSwitch } from '@/sets/preview/ProgramWorkoutSwitch';
 import { RecoveryNoticePanel } from '@/sets/preview/RecoveryNoticePanel';
-import { RemoveIssuedSet } from '@/sets/preview/RemoveIssuedSet';
-import { CoachAbout, SetAbout } from '@/sets/preview/SetAbout';
+import { RemoveIssuedTemplate } from '@/sets/preview/RemoveIssuedTemplate';
 import { SetLoadSheet } from '@/sets/preview/SetLoadSheet';
-import { useSetPreview } from '@/sets/preview/useSetPreview';
+import { CoachTemplateAbout, TemplateAbout } from '@/sets/preview/TemplateAbout';
+import { useTemplatePreview } from '@/sets/preview/useTemplatePreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { planLabel } from '@/sets/setActionTexts';
 import { usePreviewActions } from '@/sets/useSetActions';
@@ -57,7 +57,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
   const { ink } = useTheme();
   const large = useLargeText();
   const { template } = card;
-  const model = useSetPreview(card, data);
+  const model = useTemplatePreview(card, data);
   const { entries, rows, muscles, notice } = model;
   const actions = usePreviewActions(template.id);
   const [loadOpen, setLoadOpen] = useState(false);
@@ -103,15 +103,15 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
         footer={data.canEdit ? footer : READ_ONLY}
       >
         {program && inProgram && (
-          <ProgramStrip program={program} index={place} onOpenWorkout={onOpenWorkout} />
+          <ProgramWorkoutSwitch program={program} index={place} onOpenWorkout={onOpenWorkout} />
         )}
         <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           {typo(template.name)}
         </Text>
         {isCoachs ? (
-          <CoachAbout card={card} model={model} onOpenLoad={openLoad} />
+          <CoachTemplateAbout card={card} model={model} onOpenLoad={openLoad} />
         ) : (
-          <SetAbout card={card} model={model} isOwn={isOwn} onOpenLoad={openLoad} />
+          <TemplateAbout card={card} model={model} isOwn={isOwn} onOpenLoad={openLoad} />
         )}
         {notice && (
           <RecoveryNoticePanel
@@ -139,7 +139,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
             {typo(data.catalog ? NOT_FOUND : NOT_LOADED)}
           </Text>
         )}
-        {isCoachs && <RemoveIssuedSet template={template} />}
+        {isCoachs && <RemoveIssuedTemplate template={template} />}
         {large && data.canEdit && second}
       </PreviewFrame>
       <SetLoadSheet visible={loadOpen} onClose={() => setLoadOpen(false)} {...muscles} />

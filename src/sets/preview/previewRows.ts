@@ -10,9 +10,9 @@ import {
   NBSP,
   plural,
   setsWord,
-  wholeRanges,
+  nowrapRanges,
   withUnit,
-  TIMES,
+  TIMES_SIGN,
   rangeText,
 } from '@/foundation/language/russian';
 import {
@@ -117,7 +117,7 @@ export function schemeText(
   ];
   const work = repsText(entry) ?? (cardio.filter(Boolean).join(' · ') || '—');
   const rest = restText(entry, fixedRest, inSuperset);
-  return [sets + TIMES + work, rest].filter(Boolean).join(' · ');
+  return [sets + TIMES_SIGN + work, rest].filter(Boolean).join(' · ');
 }
 
 /** What a coach has asked for, set by set where the sets differ. */
@@ -130,8 +130,8 @@ export function assignedScheme(lines: readonly TemplateSetLine[]): string {
 }
 
 /** Lines break between sets that differ, not within one. */
-export function wholeSets(scheme: string): string {
-  const sets = wholeRanges(scheme).split(' / ');
+export function nowrapSets(scheme: string): string {
+  const sets = nowrapRanges(scheme).split(' / ');
   return sets.length > 1 ? sets.map(set => set.replaceAll(' ', NBSP)).join(' / ') : scheme;
 }
 

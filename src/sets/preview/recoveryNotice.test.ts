@@ -1,10 +1,10 @@
 import type { TemplateItem } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import {
-  type NoticeAnswers,
+  type AnswersByPosition,
   noticeText,
   recoveryNotice,
-  workingEntries,
+  answeredEntries,
 } from '@/sets/preview/recoveryNotice';
 import { catalogBySlug, resolveItem } from '@/training-data/library/templateResolution';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
@@ -40,7 +40,7 @@ test('an exercise put in place of another keeps its sets, but not the weight', (
     group: '1',
     assignedSets: [{ target_weight_kg: 100 }],
   });
-  const [changed] = workingEntries(entriesOf(coachs), { 0: { slug: 'pushdown' } }, bySlug, {});
+  const [changed] = answeredEntries(entriesOf(coachs), { 0: { slug: 'pushdown' } }, bySlug, {});
   expect(changed?.entry.exercise).toBe(pushdown);
   expect(changed?.entry.item).toEqual(
     line('pushdown', { sets: 4, reps: [6, 8], note: 'Медленно', group: '1' }),
@@ -49,8 +49,8 @@ test('an exercise put in place of another keeps its sets, but not the weight', (
 
 test('what still rests is told one by one, until each is exchanged, left out or kept', () => {
   const entries = entriesOf(line('bench'), line('squat'), line('kickback'));
-  const told = (answers: NoticeAnswers, catalog = [bench, pushdown, squat]) => {
-    const notice = recoveryNotice(workingEntries(entries, answers, bySlug, {}), {
+  const told = (answers: AnswersByPosition, catalog = [bench, pushdown, squat]) => {
+    const notice = recoveryNotice(answeredEntries(entries, answers, bySlug, {}), {
       tired: new Set(['chest', 'quads']),
       catalog,
       equipment: null,

@@ -14,9 +14,9 @@ import {
 export type NoticeAnswer = 'keep' | 'remove' | { slug: string };
 
 /** By the line's position in the untouched template, from 0. */
-export type NoticeAnswers = Readonly<Record<number, NoticeAnswer>>;
+export type AnswersByPosition = Readonly<Record<number, NoticeAnswer>>;
 
-interface WorkingEntry {
+interface AnsweredEntry {
   position: number;
   entry: TemplateEntry;
   /** The user isn't asked about it again. */
@@ -24,12 +24,12 @@ interface WorkingEntry {
 }
 
 /** The template as the answers leave it. */
-export function workingEntries(
+export function answeredEntries(
   entries: readonly TemplateEntry[],
-  answers: NoticeAnswers,
+  answers: AnswersByPosition,
   bySlug: ReadonlyMap<string, CatalogExercise>,
   oneRms: OneRms,
-): WorkingEntry[] {
+): AnsweredEntry[] {
   return entries.flatMap((entry, position) => {
     const answer = answers[position];
     const isAnswered = answer !== undefined;
@@ -64,7 +64,7 @@ interface Surroundings {
 }
 
 export function recoveryNotice(
-  working: readonly WorkingEntry[],
+  working: readonly AnsweredEntry[],
   { tired, catalog = [], equipment, goal }: Surroundings,
 ): RecoveryNotice | null {
   const entries = working.map(({ entry }) => entry);

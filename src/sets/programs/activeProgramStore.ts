@@ -3,11 +3,11 @@ import {
   putActiveProgramProfilesProfileIdActiveProgramPut,
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
-import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
+import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
-import type { Seen } from '@/records/operationTypes';
+import type { SeenValues } from '@/records/operationTypes';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 
@@ -44,7 +44,7 @@ interface ProgramServer {
   put: (
     diaryId: string,
     program: string | null,
-    seen: Seen | undefined,
+    seen: SeenValues | undefined,
     options?: RequestOptions,
   ) => Promise<Partial<ActiveProgram>>;
 }
@@ -84,7 +84,7 @@ const followed = ({ program }: { program?: unknown }): ActiveProgram => ({
 /** The program that each diary follows. */
 export function createActiveProgramStore(
   server = appServer,
-  { disk = phoneDisk, ...phone }: StorePhone = {},
+  { disk = phoneDisk, ...phone }: DiaryStoreTools = {},
 ) {
   return createDiaryStore<ActiveProgram, string | null>(
     {

@@ -1,4 +1,4 @@
-import { NBSP, supersetsWord } from '@/foundation/language/russian';
+import { NBSP, supersetCountText } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { placeLine, type Program, type ProgramPlace } from '@/sets/programs/programs';
 import { templateGroups } from '@/training-data/library/templateResolution';
@@ -22,11 +22,11 @@ export function workoutRowMeta({
   exercises,
 }: Pick<WorkoutTemplate, 'focus' | 'exercises'>): string {
   const count = templateGroups(exercises).size;
-  return [focus, count > 0 && supersetsWord(count)].filter(Boolean).join(' · ');
+  return [focus, count > 0 && supersetCountText(count)].filter(Boolean).join(' · ');
 }
 
 /** "Начать тренировку 3", or "Начать" for a workout without a place in its program. */
-export function startLabel(template: WorkoutTemplate | undefined): string {
+export function startWorkoutLabel(template: WorkoutTemplate | undefined): string {
   const position = template?.program?.position;
   return position ? `Начать тренировку${NBSP}${position}` : 'Начать';
 }

@@ -1,6 +1,6 @@
 import { addDays, dayKey, workoutMoment } from '@/foundation/language/days';
 import { isMissedPlan } from '@/foundation/language/planDays';
-import { NBSP, supersetsWord, upperFirst, withUnit } from '@/foundation/language/russian';
+import { NBSP, supersetCountText, upperFirst, withUnit } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import {
@@ -32,9 +32,9 @@ export interface ProgramPlace {
 
 type Row = Pick<WorkoutListItem, 'title' | 'source_template_id' | 'source_template_known'>;
 /** What the place in a program is worked out from. */
-export type ProgramRow = Row &
+export type ProgramHistoryRow = Row &
   Pick<WorkoutListItem, 'id' | 'status' | 'scheduled_on' | 'started_at' | 'finished_at'>;
-type History = readonly ProgramRow[];
+type History = readonly ProgramHistoryRow[];
 
 export function programsOf(templates: readonly WorkoutTemplate[]): Program[] {
   const programs = new Map<string, Program>();
@@ -145,7 +145,7 @@ export function suggestProgramWorkout(
 }
 
 /** The plan of the next seven days that a program's workout fulfils when it is started now. */
-export function planOfWorkout(
+export function findMatchingPlan(
   template: WorkoutTemplate,
   history: readonly WorkoutListItem[],
   now = new Date(),
@@ -175,5 +175,5 @@ export function programWorkoutMeta(
 ): string {
   const supersets = templateGroups(template.exercises).size;
   const minutes = `~${withUnit(templateMinutes(entries), 'мин')}`;
-  return supersets > 0 ? `${supersetsWord(supersets)} · ${minutes}` : minutes;
+  return supersets > 0 ? `${supersetCountText(supersets)} · ${minutes}` : minutes;
 }

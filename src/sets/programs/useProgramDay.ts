@@ -10,12 +10,12 @@ import {
   programOfWorkout,
   programOverline,
   programPlace,
-  type ProgramRow,
+  type ProgramHistoryRow,
   programsOf,
   suggestProgramWorkout,
 } from '@/sets/programs/programs';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
-import { usePlanSet, useSetFailure } from '@/sets/useSetActions';
+import { usePlanSet, useTemplateActionError } from '@/sets/useSetActions';
 import { useSetsData } from '@/sets/useSetsData';
 
 /** The next workout of the active program, offered for a day. */
@@ -30,12 +30,12 @@ export interface ProgramOffer {
 }
 
 /** The active program as the calendar needs it. */
-export function useProgramDay(history: readonly ProgramRow[] | undefined, todayKey: string) {
+export function useProgramDay(history: readonly ProgramHistoryRow[] | undefined, todayKey: string) {
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();
   const planSet = usePlanSet();
-  const [error, setError] = useSetFailure();
+  const [error, setError] = useTemplateActionError();
 
   const program = useMemo(
     () => findProgram(programId, programsOf(templates)),

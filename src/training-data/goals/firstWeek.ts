@@ -118,7 +118,7 @@ function fits(template: WorkoutTemplate, { bySlug, fit }: FirstWeekInput): boole
 }
 
 /** The templates that may fill a first week. */
-export const candidates = (input: FirstWeekInput): WorkoutTemplate[] =>
+export const firstWeekTemplates = (input: FirstWeekInput): WorkoutTemplate[] =>
   input.templates.filter(
     template =>
       templateOwner(template) === 'system' &&
@@ -156,7 +156,7 @@ export function withPairs(
   return all && all.length === pair?.length ? all : [template];
 }
 
-export const trainedToday = (trained: readonly TrainedWorkout[], today = new Date()): boolean =>
+export const hasTrainedToday = (trained: readonly TrainedWorkout[], today = new Date()): boolean =>
   trained.some(({ day }) => day === null || day === dayKey(today));
 
 /** From eight in the evening, and after today's workout, the week starts tomorrow. */
@@ -186,12 +186,12 @@ export function weekDays(
 /** Null when nothing in the library fits the user. */
 export function buildFirstWeek(input: FirstWeekInput): FirstWeekPlan | null {
   const { perWeek, days, today, trained = [], pick } = input;
-  const hasTrained = trainedToday(trained, today);
+  const hasTrained = hasTrainedToday(trained, today);
   const goalSection = GOAL_SECTION[input.mainGoal ?? 'none'];
   const picked = Boolean(pick?.length);
   const found = pick?.length
     ? { section: pick[0]?.goal ?? goalSection, rotation: [...pick] }
-    : firstRotation(candidates(input), goalSection, perWeek);
+    : firstRotation(firstWeekTemplates(input), goalSection, perWeek);
   if (!found) return null;
   const { rotation, section } = found;
   // Goes on after the one that was trained by last.
@@ -228,7 +228,7 @@ function firstRotation(
 
 /** Other rotations to choose from: those of the main goal's section, then the rest, none twice. */
 export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others: WeekChoice[] } {
-  const templates = candidates(input);
+  const templates = firstWeekTemplates(input);
   const section = GOAL_SECTION[input.mainGoal ?? 'none'];
   const rotation = sectionRotation(templates, section, input.perWeek);
   const seen = new Set<string>();
@@ -237,7 +237,7 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
       const key = list.map(template => template.id).join('+');
       if (list.length === 0 || seen.has(key)) return [];
       seen.add(key);
-      return choiceOf(list);
+      return asWeekChoice(list);
     });
   const paired = (mine: boolean) =>
     templates
@@ -249,7 +249,7 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
   };
 }
 
-export const choiceOf = (templates: WorkoutTemplate[]): WeekChoice => ({
+export const asWeekChoice = (templates: WorkoutTemplate[]): WeekChoice => ({
   sets: templates,
   title: joinedNames(templates.map(template => template.name)),
   sub: templates.length > 1 ? 'по очереди' : 'каждый раз',

@@ -1,8 +1,8 @@
 import { createStore } from '@/foundation/store/store';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
-import { createPreferences, preferencesOf } from '@/training-data/goals/preferencesStore';
+import { createPreferencesStore, preferencesOf } from '@/training-data/goals/preferencesStore';
 
 const answer = (rest: Partial<TrainingPreferences>) =>
   ({ equipment: [], ...rest }) as TrainingPreferences;
@@ -13,12 +13,12 @@ function setUp(stored: Record<string, string> = {}) {
   const clock = { now: 0 };
   const asked: { answer: (value: TrainingPreferences) => void; fail: () => void }[] = [];
   const start = () =>
-    createPreferences(
+    createPreferencesStore(
       () =>
         new Promise((resolve, reject) => {
           asked.push({ answer: resolve, fail: () => reject(new Error('offline')) });
         }),
-      { disk: memoryDisk(kept), now: () => clock.now },
+      { disk: createMemoryDisk(kept), now: () => clock.now },
     );
   const store = start();
   const known = (id = 'me') => store.store.get()[id]?.known;
@@ -47,9 +47,9 @@ test('an answer that comes before the phone has read its record counts too', asy
   let read = () => {};
   const reading = new Promise<null>(resolve => (read = () => resolve(null)));
   let asked = 0;
-  const { refresh, load, store } = createPreferences(
+  const { refresh, load, store } = createPreferencesStore(
     async () => answer({ days_per_week: (asked += 1) }),
-    { disk: { ...memoryDisk(), get: () => reading } },
+    { disk: { ...createMemoryDisk(), get: () => reading } },
   );
   const refreshed = refresh('me');
   await load('me');
@@ -83,14 +83,14 @@ test.each(['refresh', 'load'] as const)(
 
 test('answers that still wait are shown only to whoever has given them', async () => {
   const signedIn = createStore<{ account: string | null }>({ account: 'anna' });
-  const disk = memoryDisk();
+  const disk = createMemoryDisk();
   let isOnline = true;
   const start = () => {
     const fetch = async () => {
       if (!isOnline) throw new Error('offline');
       return answer({ goals: ['sport'], days_per_week: 3 });
     };
-    const phone = createPreferences(fetch, { disk, signedIn });
+    const phone = createPreferencesStore(fetch, { disk, signedIn });
     return { ...phone, goal: () => phone.store.get().me?.known?.days_per_week };
   };
   const first = start();

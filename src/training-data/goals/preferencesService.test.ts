@@ -3,7 +3,7 @@ import {
   resolveHomeRoute,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 import { buildPreferences } from '@/training-data/goals/questionnaire';
 import { fitFromPreferences } from '@/training-data/goals/trainingFit';
 
@@ -75,7 +75,7 @@ test('a save tells the first week’s days, and the goals follow it', async () =
   const [first, second] = sent.map(({ body }) => body as { first_week_dates?: string[] });
   expect(first?.first_week_dates).toHaveLength(4);
   expect(second).not.toHaveProperty('first_week_dates');
-  expect(preferences.store.get().me?.known).toMatchObject({
+  expect(preferencesStore.store.get().me?.known).toMatchObject({
     days_per_week: 4,
     goals: ['strength'],
   });

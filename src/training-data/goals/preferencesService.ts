@@ -13,13 +13,13 @@ import type { TrainingPreferences, PreferencesPayload } from '@/records/workoutR
 import { accessErrorMessage } from '@/session/accessErrors';
 import { session } from '@/session/sessionService';
 import { weekDays } from '@/training-data/goals/firstWeek';
-import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
+import { preferencesStore, preferencesOf } from '@/training-data/goals/preferencesStore';
 import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 import { deviceTimeZone } from '@/training-data/weekStreak';
 
 export const loadPreferences = (profileId: string): Promise<TrainingPreferences> =>
-  preferences.load(profileId);
+  preferencesStore.load(profileId);
 
 /** `firstWeek` also tells the server on which days the first week's workouts fall. */
 export async function savePreferences(
@@ -39,7 +39,7 @@ export async function savePreferences(
     body,
     options,
   );
-  preferences.remember(profileId, answer);
+  preferencesStore.remember(profileId, answer);
   return answer;
 }
 
@@ -49,7 +49,7 @@ export async function saveAnswers(profileId: string, answers: OnboardingAnswers)
   await savePreferences(profileId, buildPreferences(known, answers, false));
 }
 
-export const OWNER_ONLY = 'Цель недели меняет только владелец дневника.';
+export const GOAL_OWNER_ONLY = 'Цель недели меняет только владелец дневника.';
 const NOT_SAVED = 'Не удалось сохранить цель. Попробуйте ещё раз.';
 
 /** Null on success, else a text for the user; nothing is kept for later. */
@@ -60,10 +60,10 @@ export async function saveWeekGoal(
   try {
     const body = { days_per_week, time_zone: deviceTimeZone() };
     const answer = await putWeekGoalProfilesProfileIdWeekGoalPut(profileId, body);
-    preferences.remember(profileId, answer);
+    preferencesStore.remember(profileId, answer);
     return null;
   } catch (error) {
-    return accessErrorMessage(error, NOT_SAVED, OWNER_ONLY);
+    return accessErrorMessage(error, NOT_SAVED, GOAL_OWNER_ONLY);
   }
 }
 
@@ -96,7 +96,7 @@ export async function resolveHomeRoute(token: string): Promise<'/workout' | '/on
  * Whether the account has reached the home screen before. The app then opens there without waiting
  * for the server.
  */
-export async function isAtHome(userId: string): Promise<boolean> {
+export async function hasReachedHome(userId: string): Promise<boolean> {
   return (await disk.get(AT_HOME_KEY).catch(() => null)) === userId;
 }
 

@@ -1,7 +1,7 @@
 import { getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet } from '@/api/operations';
-import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
-import { sameContent } from '@/foundation/store/sameContent';
-import { sharedRequests } from '@/foundation/store/sharedRequests';
+import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
+import { createSharedRequests } from '@/foundation/store/sharedRequests';
 import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
@@ -45,11 +45,11 @@ function earlierRecord(weekGoalText: string | null, stored: unknown): KnownPrefe
 }
 
 /** The training preferences of the diaries, asked for once a minute at most; the goals are a part of them. */
-export function createPreferences(
+export function createPreferencesStore(
   fetch: (profileId: string) => Promise<TrainingPreferences>,
-  { disk = phoneDisk, signedIn = phoneSignedIn, ...phone }: StorePhone = {},
+  { disk = phoneDisk, signedIn = phoneSignedIn, ...phone }: DiaryStoreTools = {},
 ) {
-  const requests = sharedRequests<TrainingPreferences>();
+  const requests = createSharedRequests<TrainingPreferences>();
   /** By diary, puts in what waits for a connection; a save or another account puts an end to it. */
   const expected = new Map<string, (held: KnownPreferences) => KnownPreferences>();
   /** What the server holds of preferences that are shown with such answers. */
@@ -62,7 +62,7 @@ export function createPreferences(
   }
   /** The same answer again must not make every set card work itself out anew. */
   const keep = (fetched: KnownPreferences, known: KnownPreferences) =>
-    sameContent(fetched, known) && sameContent(heldOf(fetched), heldOf(known)) ? known : fetched;
+    isDeepEqual(fetched, known) && isDeepEqual(heldOf(fetched), heldOf(known)) ? known : fetched;
   const ask = (id: string) => requests.ask(id, () => fetch(id));
   const diaries = createDiaryStore<KnownPreferences, never>(
     {
@@ -135,19 +135,19 @@ export function createPreferences(
   };
 }
 
-export const preferences = createPreferences(profileId =>
+export const preferencesStore = createPreferencesStore(profileId =>
   getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet(profileId),
 );
 
 /** Null until the phone has a whole record of the diary. */
 export function preferencesOf(
   profileId: string | null | undefined,
-  all = preferences.store.get(),
+  all = preferencesStore.store.get(),
 ): TrainingPreferences | null {
   const known = profileId ? all[profileId]?.known : null;
   return known?.equipment ? (known as TrainingPreferences) : null;
 }
 
 /** The server answers a change of a goal with all preferences. */
-export const rememberWeekGoal = preferences.remember;
-export const rememberProfileGoals = preferences.remember;
+export const rememberWeekGoal = preferencesStore.remember;
+export const rememberProfileGoals = preferencesStore.remember;

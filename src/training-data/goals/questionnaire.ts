@@ -125,10 +125,16 @@ interface EquipmentPreset {
 }
 
 /** What most people have; offered until somebody says otherwise. */
-export const GYM: readonly EquipmentItem[] = ['barbell', 'dumbbell', 'machine', 'cable', 'pullup'];
+export const GYM_EQUIPMENT: readonly EquipmentItem[] = [
+  'barbell',
+  'dumbbell',
+  'machine',
+  'cable',
+  'pullup',
+];
 
 export const equipmentPresets: readonly EquipmentPreset[] = [
-  { id: 'gym', label: 'Зал', items: GYM, api: ['full_gym'] },
+  { id: 'gym', label: 'Зал', items: GYM_EQUIPMENT, api: ['full_gym'] },
   {
     id: 'home',
     label: 'Дома',
@@ -150,7 +156,7 @@ const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
 };
 
 const API_EQUIPMENT: ReadonlyMap<string, readonly EquipmentItem[]> = new Map([
-  ['full_gym', GYM],
+  ['full_gym', GYM_EQUIPMENT],
   ['pullup', ['pullup']],
   ...equipmentItems.map(({ id }) => [EQUIPMENT_API[id], [id]] as const),
 ]);

@@ -5,19 +5,19 @@ import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
 import type { GoalDefault } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 import { experienceFromApi, mainGoalOf } from '@/training-data/goals/questionnaire';
 
 type ProfileId = string | null | undefined;
 
 const useRecord = (profileId: ProfileId) =>
-  useStore(preferences.store, all => (profileId ? all[profileId]?.known : undefined));
+  useStore(preferencesStore.store, all => (profileId ? all[profileId]?.known : undefined));
 
 /** What is known of a diary's preferences, asked for anew whenever the screen is shown. */
 export function useFreshPreferences(profileId: ProfileId) {
   useFocusEffect(
     useCallback(() => {
-      if (profileId) void preferences.refresh(profileId);
+      if (profileId) void preferencesStore.refresh(profileId);
     }, [profileId]),
   );
   return useRecord(profileId);
@@ -31,7 +31,7 @@ export const useProfileGoals = (profileId: ProfileId): string[] | undefined =>
 export function useGoalDefault(profileId: ProfileId): GoalDefault {
   useEffect(() => {
     if (!profileId) return undefined;
-    const ask = () => void preferences.refresh(profileId);
+    const ask = () => void preferencesStore.refresh(profileId);
     ask();
     return onForeground(ask);
   }, [profileId]);

@@ -4,8 +4,8 @@ import { useStore } from '@/foundation/store/useStore';
 import type { Profile } from '@/records/accountRecords';
 import type { GoalChange, WeekGoal } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { OWNER_ONLY, saveWeekGoal } from '@/training-data/goals/preferencesService';
-import { preferences } from '@/training-data/goals/preferencesStore';
+import { GOAL_OWNER_ONLY, saveWeekGoal } from '@/training-data/goals/preferencesService';
+import { preferencesStore } from '@/training-data/goals/preferencesStore';
 import { useFreshPreferences } from '@/training-data/goals/useProfileGoals';
 import {
   DEFAULT_WEEK_GOAL,
@@ -14,7 +14,7 @@ import {
   weekGoalFromPreferences,
 } from '@/training-data/weekStreak';
 
-export interface WeekGoalSource {
+export interface EditableWeekGoal {
   /** Workouts a week, this week. */
   goal: number;
   changes: GoalChange[];
@@ -35,11 +35,11 @@ const goalNow = (record: WeekGoal, now = new Date()) =>
 export function useWeekGoal(
   profile: Profile | null | undefined,
   listed?: number | null,
-): WeekGoalSource {
+): EditableWeekGoal {
   const id = profile?.id ?? '';
   const canChange = profile?.role === 'owner';
   const known = useFreshPreferences(id);
-  const isAsked = useStore(preferences.asked, all => id in all);
+  const isAsked = useStore(preferencesStore.asked, all => id in all);
   const earlier = useAppSetting('weekGoal');
   const isEarlier =
     profile?.relationship === 'self' && typeof earlier === 'number' && earlier >= 1 && earlier <= 7;
@@ -54,9 +54,9 @@ export function useWeekGoal(
     // Whole preferences kept from an earlier start also tell when the diary has no goal.
     known: isAsked || known?.equipment !== undefined || record !== null,
     canChange,
-    save: async daysPerWeek => (canChange ? saveWeekGoal(id, daysPerWeek) : OWNER_ONLY),
+    save: async daysPerWeek => (canChange ? saveWeekGoal(id, daysPerWeek) : GOAL_OWNER_ONLY),
   };
 }
 
-export const useSelectedWeekGoal = (): WeekGoalSource =>
+export const useSelectedWeekGoal = (): EditableWeekGoal =>
   useWeekGoal(useVandelorix(session => session.selectedProfile));

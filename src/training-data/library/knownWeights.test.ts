@@ -1,9 +1,9 @@
 import type { ExerciseKind } from '@/records/workoutRecords';
 import { withKnownWeights } from '@/training-data/library/knownWeights';
 import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
-import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import { asMergeBase } from '@/training-data/workout/merging/workoutBase';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleWorkout,
@@ -86,13 +86,13 @@ test('a weight that somebody plans meanwhile takes the place of a found one in t
   const [first] = exercises[0]?.sets ?? [];
   const weight = first?.actual_weight_kg;
   expect(weight).toBeGreaterThan(40);
-  if (first) first.completed_at = DONE;
+  if (first) first.completed_at = DONE_AT;
   const planned = { target_weight_kg: 40, actual_weight_kg: 40 };
   const theirs = plan.exercises.map(entry => ({
     ...entry,
     sets: entry.sets.map(set => ({ ...set, ...planned })),
   }));
-  const begun = { ...plan, status: 'in_progress' as const, base: baseOf(plan), exercises };
+  const begun = { ...plan, status: 'in_progress' as const, base: asMergeBase(plan), exercises };
   const merged = rebaseOnServer(begun, { ...plan, version: 2, updated_at: '', exercises: theirs });
   expect(merged.exercises[0]?.sets.map(set => set.actual_weight_kg)).toEqual([weight, 40]);
 });

@@ -41,7 +41,11 @@ export function toggleCard(workout: Workout, choices: CardChoices, cardId: strin
 }
 
 /** A set of the entry was ticked: its card becomes current, and the one before stays open beside it. */
-export function tickCard(workout: Workout, choices: CardChoices, entryId: string): CardChoices {
+export function selectTickedCard(
+  workout: Workout,
+  choices: CardChoices,
+  entryId: string,
+): CardChoices {
   const card = workout ? cardIdOf(workout, entryId) : entryId;
   const current = currentCardId(workout, choices);
   const kept = choices.kept[card] === false ? without(choices.kept, [card]) : choices.kept;

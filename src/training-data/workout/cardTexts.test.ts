@@ -6,7 +6,7 @@ import {
   currentEntryId,
   isCardOpen,
   NO_CHOICES,
-  tickCard,
+  selectTickedCard,
   toggleCard,
 } from '@/training-data/workout/cardFlow';
 import {
@@ -21,10 +21,10 @@ import {
   zoneFor,
   zoneTexts,
 } from '@/training-data/workout/cardTexts';
-import { exerciseView, withChosenLevel } from '@/training-data/workout/exerciseView';
+import { exerciseView, withChosenIntensity } from '@/training-data/workout/exerciseView';
 import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -43,7 +43,7 @@ describe('the current card', () => {
 
   test('follows ticks and leaves the card before open; going on folds it', () => {
     expect([currentCardId(workout, NO_CHOICES), open(NO_CHOICES)]).toEqual(['a', 'a']);
-    const ticked = tickCard(workout, NO_CHOICES, 'c');
+    const ticked = selectTickedCard(workout, NO_CHOICES, 'c');
     expect([currentCardId(workout, ticked), open(ticked)]).toEqual(['c', 'ac']);
     const advanced = advanceCard(workout, ticked, 'd');
     expect([currentCardId(workout, advanced), open(advanced)]).toEqual(['d', 'ad']);
@@ -51,7 +51,7 @@ describe('the current card', () => {
     expect([currentCardId(workout, pressed), open(pressed)]).toEqual(['b', 'ab']);
     const folded = toggleCard(workout, pressed, 'b');
     expect([currentCardId(workout, folded), open(folded)]).toEqual(['b', 'a']);
-    expect(open(tickCard(workout, folded, 'b'))).toBe('ab');
+    expect(open(selectTickedCard(workout, folded, 'b'))).toBe('ab');
   });
 
   test('is in a superset the member whose turn it is, and at the end the last entry', () => {
@@ -112,7 +112,7 @@ const asked = (min: number, max = min, fields: Partial<SetRecord> = {}) =>
 test.each<[string, SetRecord[], Partial<LocalWorkoutExercise>, string]>([
   ['what its intensity asks for', [asked(8, 12)], {}, '3–5 × 8–12'],
   ['nothing', [sampleSet('s', { actual_reps: 6 })], {}, '3–5 × 8–12'],
-  ['repetitions of its own', [asked(6), asked(6, 6, { completed_at: DONE })], {}, '2 × 6'],
+  ['repetitions of its own', [asked(6), asked(6, 6, { completed_at: DONE_AT })], {}, '2 × 6'],
   [
     'others in each set',
     [asked(20, 20, { set_type: 'warmup' }), asked(8), asked(6)],
@@ -133,7 +133,7 @@ test.each<[[number, number], IntensityLevel, IntensityLevel[], string]>([
   'a plan with %j repetitions, %s, asks after choosing %j for %s',
   (reps, given, chosen, scheme) => {
     const planned = sampleEntry('e', '', { intensity_level: given, sets: [asked(...reps)] });
-    const entry = chosen.reduce(withChosenLevel, planned);
+    const entry = chosen.reduce(withChosenIntensity, planned);
     expect(ordinary(schemeText(view('weight_reps', entry)))).toBe(scheme);
   },
 );
@@ -161,7 +161,7 @@ test('the lines of a card', () => {
     '0 из 1 подхода · прошлый раз 57,5 × 8',
   );
   const sets = [
-    sampleSet('1', { completed_at: DONE, actual_weight_kg: 100, actual_reps: 3 }),
+    sampleSet('1', { completed_at: DONE_AT, actual_weight_kg: 100, actual_reps: 3 }),
     sampleSet('2'),
   ];
   const begun = view('weight_reps', { sets });
@@ -177,7 +177,7 @@ test('the figure shows what is done, and over it what is being worked', () => {
   const palette = { workoutFigureDone: 'white', done: 'green', muscleTarget: 'teal' };
   const press = view('weight_reps', {
     id: 'press',
-    sets: [sampleSet('1', { completed_at: DONE })],
+    sets: [sampleSet('1', { completed_at: DONE_AT })],
   });
   const row = { ...press, local: { ...press.local, id: 'row' } };
   expect(workoutFigure([press, row], 'row', palette)).toEqual({

@@ -1,4 +1,4 @@
-import { withUnseen } from '@/training-data/workout/coachNote';
+import { mergedNoteText } from '@/training-data/workout/coachNote';
 
 const SEEN = 'Спина ровная\nЛокти ближе';
 
@@ -14,5 +14,5 @@ test.each([
   ['takes what is new when its author has changed nothing', SEEN, 'Дышать', 'Дышать'],
   ['stands whole where all has been removed', `${SEEN}\nДышать`, null, `${SEEN}\nДышать`],
 ])('a comment that two coaches write %s', (_, note, present, joined) => {
-  expect(withUnseen(note, SEEN, present)).toBe(joined);
+  expect(mergedNoteText(note, SEEN, present)).toBe(joined);
 });

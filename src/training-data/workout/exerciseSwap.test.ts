@@ -9,7 +9,7 @@ import {
   undoReplace,
 } from '@/training-data/workout/exerciseSwap';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -125,7 +125,7 @@ describe('replacing', () => {
       }
       const [first, ...rest] = entry.sets;
       if (entry.id !== undo.newId || !first) return entry;
-      return { ...entry, sets: [{ ...first, completed_at: DONE }, ...rest] };
+      return { ...entry, sets: [{ ...first, completed_at: DONE_AT }, ...rest] };
     });
     const back = undoReplace({ ...workout, exercises }, undo);
     expect(shapeOf(back, undo)).toEqual(shape);

@@ -19,7 +19,7 @@ import { withoutWarmups } from '@/training-data/lastTimes';
 import { canUseExercise } from '@/training-data/library/equipmentFit';
 import { formatClock } from '@/training-data/trainingMath';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-import { renumber } from '@/training-data/workout/regroup';
+import { withPositions } from '@/training-data/workout/regroup';
 import { roundNumbers } from '@/training-data/workout/rounds';
 import { normalizeSupersets, outOfSuperset } from '@/training-data/workout/supersets';
 
@@ -186,7 +186,7 @@ export function replaceExercise(
     return entry === members[0] ? [outOfSuperset(rest), ...placed] : placed;
   });
   return {
-    workout: normalizeSupersets({ ...workout, exercises: renumber(exercises) }),
+    workout: normalizeSupersets({ ...workout, exercises: withPositions(exercises) }),
     undo: { old, newId: next.id },
   };
 }
@@ -284,7 +284,7 @@ export function undoReplace(workout: LocalWorkout, undo: ReplaceUndo): LocalWork
     if (left && entry === (first ?? next)) placed.unshift(left);
     return placed;
   });
-  return normalizeSupersets({ ...workout, exercises: renumber(exercises) });
+  return normalizeSupersets({ ...workout, exercises: withPositions(exercises) });
 }
 
 /** It stands in nobody's place any more. */

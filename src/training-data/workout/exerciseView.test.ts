@@ -5,7 +5,7 @@ import { autoIntensity, exerciseView, oneRmResultText } from '@/training-data/wo
 import { canLog, plannedSets } from '@/training-data/workout/localWorkout';
 import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -18,7 +18,7 @@ const done = (weight: number, reps: number, fields: Partial<SetRecord> = {}) =>
   sampleSet(`${weight}x${reps}`, {
     actual_weight_kg: weight,
     actual_reps: reps,
-    completed_at: DONE,
+    completed_at: DONE_AT,
     ...fields,
   });
 const entryOf = (sets: SetRecord[], fields: Partial<LocalWorkoutExercise> = {}) =>

@@ -182,15 +182,15 @@ function guessFromSets(
 }
 
 /** By a person, a plan or a template; a person may also have chosen none. */
-export const isLevelGiven = ({ intensity_level, intensity_source }: LocalWorkoutExercise) =>
+export const isIntensityGiven = ({ intensity_level, intensity_source }: LocalWorkoutExercise) =>
   intensity_source === 'user' || (intensity_source !== 'auto' && Boolean(intensity_level));
 
 /** After a person has chosen: a plan's own repetitions go on with the level that it has given. */
-export const withChosenLevel = (
+export const withChosenIntensity = (
   entry: LocalWorkoutExercise,
   level: IntensityLevel | null,
 ): LocalWorkoutExercise =>
-  level === entry.intensity_level && isLevelGiven(entry)
+  level === entry.intensity_level && isIntensityGiven(entry)
     ? entry
     : { ...entry, intensity_level: level, intensity_source: 'user' };
 
@@ -207,7 +207,7 @@ export function autoIntensity(
   let changed = false;
   const exercises = workout.exercises.map((entry): LocalWorkoutExercise => {
     const guessed = entry.intensity_source === 'auto';
-    if (isLevelGiven(entry) || (!guessed && mode === 'recount')) return entry;
+    if (isIntensityGiven(entry) || (!guessed && mode === 'recount')) return entry;
     const known = entry.server?.reference_one_rm_kg;
     // A workout whose level was guessed before may itself have set the current maximum, so only the
     // server's value counts then.

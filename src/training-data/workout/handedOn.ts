@@ -1,5 +1,5 @@
 import type { SetRecord } from '@/records/workoutRecords';
-import type { HandedValue, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { FilledInValue, LocalWorkoutExercise } from '@/records/workoutTypes';
 
 const NAMES = [
   'actual_weight_kg',
@@ -11,14 +11,14 @@ const NAMES = [
 const EMPTY = Object.fromEntries(NAMES.map(name => [name, null]));
 
 /** Remembers which values `to` has taken over from `from`: a correction there changes them too. */
-export function withHandedOn(
+export function withFillSource(
   entry: LocalWorkoutExercise,
   from: Pick<SetRecord, 'id' | (typeof NAMES)[number]>,
   to: SetRecord,
   byTick = false,
 ): LocalWorkoutExercise {
   const before = entry.sets.find(({ id }) => id === to.id);
-  const handed = NAMES.flatMap((name): HandedValue[] => {
+  const handed = NAMES.flatMap((name): FilledInValue[] => {
     const value = to[name];
     const isTaken = value != null && value === from[name] && value !== before?.[name];
     return isTaken ? [{ from: from.id, to: to.id, name, value, ...(byTick && { byTick }) }] : [];
@@ -31,8 +31,8 @@ export function withHandedOn(
 }
 
 /**
- * Call with every change of a set: sets that still hold what it had handed on follow until they are
- * ticked. What is typed is the user's own, also where it is the value that was filled in.
+ * Call with every change of a set: until they are ticked, the sets that have taken over its values change
+ * with it. A typed value is the user's own, even when it equals the one that was filled in.
  */
 export function withCorrection(
   entry: LocalWorkoutExercise,
@@ -62,22 +62,24 @@ export function withCorrection(
 }
 
 /** Empties again what the tick of a set had filled in. */
-export const withoutTick = (entry: LocalWorkoutExercise, setId: string): LocalWorkoutExercise =>
-  withCorrection(entry, setId, EMPTY, true);
+export const withoutTickAutofill = (
+  entry: LocalWorkoutExercise,
+  setId: string,
+): LocalWorkoutExercise => withCorrection(entry, setId, EMPTY, true);
 
 /** Fills in what the app has found by itself. */
-export function withFilled(
+export function withAutofill(
   entry: LocalWorkoutExercise,
   setId: string,
   values: Partial<SetRecord>,
 ): LocalWorkoutExercise {
   const sets = entry.sets.map(set => (set.id === setId ? { ...set, ...values } : set));
   const filled = sets.find(({ id }) => id === setId);
-  return filled ? { ...withHandedOn(entry, { id: '', ...values }, filled), sets } : entry;
+  return filled ? { ...withFillSource(entry, { id: '', ...values }, filled), sets } : entry;
 }
 
 /** The values of an open set that nobody has typed. */
-export const filledIn = ({ handedOn = [] }: LocalWorkoutExercise, set: SetRecord) =>
+export const filledInFields = ({ handedOn = [] }: LocalWorkoutExercise, set: SetRecord) =>
   handedOn
     .filter(({ to, name, value }) => to === set.id && !set.completed_at && set[name] === value)
     .map(({ name }) => name);

@@ -1,9 +1,9 @@
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { barsOf, knownMaxima } from '@/training-data/workout/knownMaxima';
+import { recordBarsOf, createMaximaLookup } from '@/training-data/workout/knownMaxima';
 import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -14,7 +14,7 @@ const catalogById = new Map([['bench', sampleExercise('Жим')]]);
 const entryOf = (id: string, kg: number) =>
   sampleEntry(id, '', {
     exercise_id: 'bench',
-    sets: [sampleSet(id, { actual_weight_kg: kg, actual_reps: 1, completed_at: DONE })],
+    sets: [sampleSet(id, { actual_weight_kg: kg, actual_reps: 1, completed_at: DONE_AT })],
   });
 const on = (day: number) => `2024-05-${10 + day}T10:00:00.000Z`;
 /** A workout of this day in which the bench was lifted with these weights, one entry each. */
@@ -34,7 +34,7 @@ const stored = [
   { id: 'a', day: 2, reference_one_rm_kg: null, record_one_rm_kg: null },
 ];
 const bars = (workout: LocalWorkout, ...uploads: LocalWorkout[]) => {
-  const maximaFor = knownMaxima({
+  const maximaFor = createMaximaLookup({
     serverRows: stored.map(
       ({ id, day }) => ({ id, status: 'done', started_at: on(day) }) as WorkoutListItem,
     ),
@@ -49,7 +49,7 @@ const bars = (workout: LocalWorkout, ...uploads: LocalWorkout[]) => {
       } as WorkoutDetail;
     },
   });
-  return barsOf(workout, catalogById, maximaFor(workout));
+  return recordBarsOf(workout, catalogById, maximaFor(workout));
 };
 
 test.each<[string, LocalWorkout, LocalWorkout[], (number | null)[]]>([

@@ -1,4 +1,4 @@
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import type { CurrentOneRm } from '@/records/operationTypes';
 import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type {
@@ -8,7 +8,7 @@ import type {
   LocalWorkoutExercise,
   OutboxEntry,
 } from '@/records/workoutTypes';
-import { barsInWorkout, bestOf, byStart, higher } from '@/training-data/maxima';
+import { recordBarsInWorkout, bestEstimateOf, byStart, higherOf } from '@/training-data/maxima';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 import { exerciseView, recordBar } from '@/training-data/workout/exerciseView';
 
@@ -21,7 +21,13 @@ interface Known extends Omit<KnownMaxima, 'unsent'> {
 }
 
 /** What a workout is measured against until the server has told. */
-export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, ...now }: Known) {
+export function createMaximaLookup({
+  serverRows,
+  uploads,
+  catalogById,
+  cachedWorkout,
+  ...now
+}: Known) {
   /** Of equal starts, what the server has comes first, then what waits longest. */
   function placeOf(workout: LocalWorkout) {
     const at = uploads.findIndex(({ id }) => id === workout.id);
@@ -38,7 +44,7 @@ export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, .
       if (upload.id === workout.id || byStart(placeOf(upload), place) > 0) continue;
       for (const entry of upload.exercises) {
         const id = entry.exercise_id;
-        const best = higher(bestOf(entry, catalogById.get(id)?.kind), unsent[id] ?? null);
+        const best = higherOf(bestEstimateOf(entry, catalogById.get(id)?.kind), unsent[id] ?? null);
         if (best !== null) unsent[id] = best;
       }
     }
@@ -101,10 +107,10 @@ function putMaximum(maxima: Record<string, number>, id: string, kg: number | nul
 }
 
 /**
- * The exercises of waiting workouts that the server has taken although its answer was lost. Its list of
- * maxima has their results, with which these workouts must not compete.
+ * The exercises of waiting workouts that the server has stored already, although its answer was lost. Its
+ * list of maxima contains their results, and a workout must not be compared with itself.
  */
-export function takenUnheard(
+export function alreadyStoredExerciseIds(
   uploads: readonly OutboxEntry[],
   serverRows: readonly WorkoutListItem[],
 ): string[] {
@@ -121,12 +127,12 @@ interface ListedMaxima extends Omit<KnownMaxima, 'unsent'> {
 
 /**
  * The server's list of maxima by exercise, and the same as it is for the running workout. What hasn't
- * changed stays the same object, and exercises in `unheard` keep what was held before.
+ * changed stays the same object, and exercises in `unconfirmed` keep what was held before.
  */
-export function listedMaxima(
+export function maximaByExercise(
   items: readonly CurrentOneRm[],
   held: ListedMaxima,
-  unheard: readonly string[],
+  unconfirmed: readonly string[],
 ) {
   const now: ListedMaxima = { oneRms: {}, recordBars: {}, oneRmVersions: {} };
   const running: Omit<KnownMaxima, 'unsent'> = { oneRms: {}, recordBars: {} };
@@ -139,12 +145,12 @@ export function listedMaxima(
     putMaximum(running.oneRms, id, running_one_rm_kg);
     putMaximum(running.recordBars, id, running_best_one_rm_kg);
   }
-  for (const id of unheard) {
+  for (const id of unconfirmed) {
     putMaximum(now.oneRms, id, held.oneRms[id]);
     for (const { recordBars } of [now, running]) putMaximum(recordBars, id, held.recordBars[id]);
   }
   const same = <Values>(before: Values, after: Values) =>
-    sameContent(before, after) ? before : after;
+    isDeepEqual(before, after) ? before : after;
   return {
     oneRms: same(held.oneRms, now.oneRms),
     recordBars: same(held.recordBars, now.recordBars),
@@ -154,38 +160,42 @@ export function listedMaxima(
 }
 
 /** The running workout after the list of maxima has come. */
-export const withListedMaxima = (
+export const workoutWithMaxima = (
   workout: LocalWorkout,
   { oneRms, recordBars }: Omit<KnownMaxima, 'unsent'>,
   catalogById: Catalog,
 ) => withRunningOneRms(withNewBars(workout, recordBars, catalogById), oneRms);
 
 /** What the sets of each entry must beat to be records. */
-export function barsOf(
+export function recordBarsOf(
   { exercises }: { exercises: readonly LocalWorkoutExercise[] },
   catalogById: Catalog,
   { oneRms, recordBars, unsent }: KnownMaxima,
 ): (number | null)[] {
-  return barsInWorkout(
+  return recordBarsInWorkout(
     exercises.map(entry => {
       const { exercise_id: exerciseId, server } = entry;
       const reference = server?.reference_one_rm_kg ?? oneRms[exerciseId] ?? null;
       const known = recordBar(server, reference, recordBars[exerciseId]);
       return {
         exerciseId,
-        best: bestOf(entry, catalogById.get(exerciseId)?.kind),
-        bar: higher(known, unsent[exerciseId] ?? null),
+        best: bestEstimateOf(entry, catalogById.get(exerciseId)?.kind),
+        bar: higherOf(known, unsent[exerciseId] ?? null),
       };
     }),
   );
 }
 
 /** The best estimate of an exercise in a workout. */
-export const liftedIn = ({ exercises }: LocalWorkout, exerciseId: string, catalogById: Catalog) =>
+export const bestOneRmIn = (
+  { exercises }: LocalWorkout,
+  exerciseId: string,
+  catalogById: Catalog,
+) =>
   exercises
     .filter(entry => entry.exercise_id === exerciseId)
-    .map(entry => bestOf(entry, catalogById.get(exerciseId)?.kind))
-    .reduce(higher, null);
+    .map(entry => bestEstimateOf(entry, catalogById.get(exerciseId)?.kind))
+    .reduce(higherOf, null);
 
 /** Its records must beat what was typed in meanwhile, unless that was lifted here before. */
 function withNewBars(
@@ -199,7 +209,7 @@ function withNewBars(
     const bar = recordBars[id] ?? null;
     if (!server || bar === server.record_one_rm_kg) return entry;
     const isHigher = (bar ?? 0) > (server.record_one_rm_kg ?? 0);
-    if (isHigher && (bar ?? 0) <= (liftedIn(workout, id, catalogById) ?? 0)) return entry;
+    if (isHigher && (bar ?? 0) <= (bestOneRmIn(workout, id, catalogById) ?? 0)) return entry;
     isChanged = true;
     return { ...entry, server: { ...server, record_one_rm_kg: bar } };
   });
@@ -211,7 +221,7 @@ function withRunningOneRms(
   workout: LocalWorkout,
   oneRms: Readonly<Record<string, number>>,
 ): LocalWorkout {
-  return sameContent(workout.runningOneRms ?? {}, oneRms)
+  return isDeepEqual(workout.runningOneRms ?? {}, oneRms)
     ? workout
     : { ...workout, runningOneRms: oneRms };
 }
@@ -222,7 +232,7 @@ export function finishedViews(
   catalogById: Catalog,
   maxima: KnownMaxima,
 ): ExerciseView[] {
-  const bars = barsOf(workout, catalogById, maxima);
+  const bars = recordBarsOf(workout, catalogById, maxima);
   return workout.exercises.map((entry, index) => {
     const id = entry.exercise_id;
     return exerciseView(entry, catalogById.get(id), maxima.oneRms[id], null, null, bars[index]);

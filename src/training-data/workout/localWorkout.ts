@@ -42,7 +42,7 @@ export function newSet(position: number, previous?: SetRecord | null): SetRecord
 }
 
 /** What was done the last time, as the values of a set. */
-export function valuesOf(previous: PreviousSet) {
+export function actualValuesFromPrevious(previous: PreviousSet) {
   return {
     actual_weight_kg: previous.weight_kg ?? null,
     actual_reps: previous.reps ?? null,
@@ -69,7 +69,7 @@ export function newExercise(
     intensity_level: level,
     note: null,
     ...(previousSets && first
-      ? { sets: [{ ...set, ...valuesOf(first) }], local_previous: previousSets }
+      ? { sets: [{ ...set, ...actualValuesFromPrevious(first) }], local_previous: previousSets }
       : {
           sets: [{ ...set, actual_reps: start?.reps ?? null }],
           pendingHistorySetId: set.id,
@@ -126,7 +126,7 @@ export function plannedSets(entry: { sets?: SetRecord[]; planned_sets?: number |
 }
 
 /** The planned working sets of a whole workout. */
-export const allPlannedSets = (entries: readonly Parameters<typeof plannedSets>[0][]): number =>
+export const plannedSetCount = (entries: readonly Parameters<typeof plannedSets>[0][]): number =>
   entries.reduce((sum, entry) => sum + plannedSets(entry), 0);
 
 export const firstOpenSet = firstOpenSlot;

@@ -1,6 +1,6 @@
 import type { Catalog, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, OutboxEntry } from '@/records/workoutTypes';
-import { withCorrection, withHandedOn } from '@/training-data/workout/handedOn';
+import { withCorrection, withFillSource } from '@/training-data/workout/handedOn';
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -30,7 +30,7 @@ export function addDoneSet(workout: LocalWorkout, entryId: string): LocalWorkout
     const last = entry.sets.at(-1);
     const completed_at = last?.completed_at ? doneAt(workout) : null;
     const set = { ...newSet(entry.sets.length + 1, last), completed_at };
-    const noted = last && !completed_at ? withHandedOn(entry, last, set) : entry;
+    const noted = last && !completed_at ? withFillSource(entry, last, set) : entry;
     return { ...noted, sets: [...entry.sets, set] };
   });
 }
@@ -133,10 +133,10 @@ export function retime<Workout extends LocalWorkout>(
 }
 
 /**
- * A workout that began on a phone whose clock ran ahead, as it is when it ends at `end`: as long as
- * its sets took, before the clock was set right and after. Others stay as they are.
+ * Corrects a start that lies after `end`, because the phone's clock ran ahead and was set right during the
+ * workout: its length is the time that its sets took before and after. Other workouts stay as they are.
  */
-export function begunBefore(workout: LocalWorkout, end: number): LocalWorkout {
+export function withStartBefore(workout: LocalWorkout, end: number): LocalWorkout {
   const start = Date.parse(workout.started_at ?? '');
   if (!(start > end)) return workout;
   const ticks = workout.exercises.flatMap(({ sets }) =>

@@ -6,7 +6,7 @@ import {
   newGroupId,
   normalizeSupersets,
   outOfSuperset,
-  outOfSupersets,
+  withEntriesUngrouped,
   supersetOf,
   supersetRestS,
   supersets,
@@ -58,7 +58,7 @@ export function joinSuperset<W extends WithExercises>(
     if (entry === next) return [joined, member];
     return !next && entry === members.at(-1) ? [member, joined] : [member];
   });
-  return { ...normal, exercises: renumber(exercises) };
+  return { ...normal, exercises: withPositions(exercises) };
 }
 
 function inRoundsOf(members: Entry[], joining: Entry, restS: number | null): Entry {
@@ -97,7 +97,7 @@ export function undoRegroup<W extends WithExercises>(
       return earlier && entryIds.includes(entry.id) ? regroupedAs(entry, earlier) : entry;
     })
     .sort((a, b) => place(a) - place(b));
-  return normalizeSupersets({ ...workout, exercises: renumber(exercises) });
+  return normalizeSupersets({ ...workout, exercises: withPositions(exercises) });
 }
 
 function regroupedAs(entry: Entry, earlier: Entry): Entry {
@@ -115,11 +115,11 @@ function regroupedAs(entry: Entry, earlier: Entry): Entry {
 }
 
 export function splitSuperset<W extends WithExercises>(workout: W, group: number): W {
-  return outOfSupersets(workout, entry => entry.superset_group === group);
+  return withEntriesUngrouped(workout, entry => entry.superset_group === group);
 }
 
 export function leaveSuperset<W extends WithExercises>(workout: W, entryId: string): W {
-  return normalizeSupersets(outOfSupersets(workout, entry => entry.id === entryId));
+  return normalizeSupersets(withEntriesUngrouped(workout, entry => entry.id === entryId));
 }
 
 /** Takes the entry out, behind its former superset, then moves it to the unit index. */
@@ -136,7 +136,7 @@ export function pullOutOfSuperset<W extends WithExercises>(
     if (entry === pulled) return [];
     return entry === last ? [entry, outOfSuperset(pulled)] : [entry];
   });
-  const apart = normalizeSupersets({ ...workout, exercises: renumber(exercises) });
+  const apart = normalizeSupersets({ ...workout, exercises: withPositions(exercises) });
   return moveUnitTo(apart, entryId, unitIndex);
 }
 
@@ -187,7 +187,7 @@ export function moveUnitTo<W extends WithExercises>(
 
 /** Lays each superset's members side by side. */
 function inUnitOrder<W extends WithExercises>(workout: W, units: WorkoutUnit[]): W {
-  return { ...workout, exercises: renumber(units.flatMap(unitMembers)) };
+  return { ...workout, exercises: withPositions(units.flatMap(unitMembers)) };
 }
 
 export function moveInSuperset<W extends WithExercises>(
@@ -222,11 +222,11 @@ export function swapInSuperset<W extends WithExercises>(
 function withMembersIn<W extends WithExercises>(workout: W, members: Entry[], order: Entry[]): W {
   const places = new Map(members.map((entry, index) => [entry, order[index] ?? entry]));
   const exercises = workout.exercises.map(entry => places.get(entry) ?? entry);
-  return { ...workout, exercises: renumber(exercises) };
+  return { ...workout, exercises: withPositions(exercises) };
 }
 
 /** Positions follow the list; an entry that is in its place stays the same object. */
-export function renumber(entries: Entry[]): Entry[] {
+export function withPositions(entries: Entry[]): Entry[] {
   return entries.map((entry, position) =>
     entry.position === position ? entry : { ...entry, position },
   );

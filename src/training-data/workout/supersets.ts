@@ -125,10 +125,10 @@ export function normalizeSupersets<W extends WithExercises>(workout: W): W {
   const kept = new Set(supersets(workout).map(superset => superset.group));
   const lonely = (entry: LocalWorkoutExercise) =>
     entry.superset_group != null && !kept.has(entry.superset_group);
-  return workout.exercises.some(lonely) ? outOfSupersets(workout, lonely) : workout;
+  return workout.exercises.some(lonely) ? withEntriesUngrouped(workout, lonely) : workout;
 }
 
-export const outOfSupersets = <W extends WithExercises>(
+export const withEntriesUngrouped = <W extends WithExercises>(
   workout: W,
   leaves: (entry: LocalWorkoutExercise) => boolean,
 ): W => ({

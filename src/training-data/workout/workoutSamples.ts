@@ -6,7 +6,7 @@ export function sampleSet(id: string, fields: Partial<SetRecord> = {}): SetRecor
   return { id, position: 1, set_type: 'working', completed_at: null, ...fields };
 }
 
-export const DONE = '2024-05-15T10:00:00.000Z';
+export const DONE_AT = '2024-05-15T10:00:00.000Z';
 
 /** The sets are told as a text: "x" done, "o" open, "w" an open warm-up. */
 export function sampleEntry(
@@ -25,7 +25,7 @@ export function sampleEntry(
       sampleSet(`${id}${index + 1}`, {
         position: index + 1,
         set_type: mark === 'w' ? 'warmup' : 'working',
-        completed_at: mark === 'x' ? DONE : null,
+        completed_at: mark === 'x' ? DONE_AT : null,
       }),
     ),
     ...fields,

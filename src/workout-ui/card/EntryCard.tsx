@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSurface } from '@/foundation/ui/useWorkoutStyles';
-import { grouped } from '@/platform/accessibility';
+import { groupProps } from '@/platform/accessibility';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { percentOfOneRm } from '@/training-data/trainingMath';
 import { cardOverline, collapsedSummary, setValueText } from '@/training-data/workout/cardTexts';
 import { AddButton } from '@/workout-ui/card/AddButton';
 import type { CardActions } from '@/workout-ui/card/cardActions';
 import { CardHeader } from '@/workout-ui/card/CardHeader';
-import { CardLoad } from '@/workout-ui/card/CardLoad';
+import { CardIntensity } from '@/workout-ui/card/CardIntensity';
 import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
@@ -21,7 +21,7 @@ import {
   columnsFor,
   hintAnchors,
   type HintAnchors,
-  levelHeader,
+  machineLevelHeader,
 } from '@/workout-ui/set/setColumns';
 import type { CardSize } from '@/workout-ui/set/setTable';
 import { useTableSize } from '@/workout-ui/set/useTableSize';
@@ -66,7 +66,7 @@ export const EntryCard = memo(function EntryCard(props: EntryCardProps) {
   const counts = finished || !expanded;
 
   return (
-    <View {...grouped(name)} style={[surface, styles.card, { borderRadius: radius.xl }]}>
+    <View {...groupProps(name)} style={[surface, styles.card, { borderRadius: radius.xl }]}>
       <CardHeader
         entryId={view.local.id}
         name={name}
@@ -104,7 +104,7 @@ function OpenCard(props: OpenCardProps) {
   return (
     <>
       <DeferredUpdates>
-        <CardLoad
+        <CardIntensity
           view={view}
           size={size}
           editable={editable}
@@ -119,7 +119,7 @@ function OpenCard(props: OpenCardProps) {
         cols={cols}
         size={table}
         first="№"
-        level={levelHeader(view.exercise?.level_label)}
+        level={machineLevelHeader(view.exercise?.level_label)}
       />
       {view.rows.map(row => {
         const { id, actual_weight_kg: weight } = row.set;

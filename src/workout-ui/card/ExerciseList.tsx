@@ -12,7 +12,7 @@ import type { ExerciseView, SupersetGroup } from '@/records/workoutTypes';
 import { memberLabel } from '@/training-data/workout/supersets';
 import { Bracket } from '@/workout-ui/card/SupersetMembers';
 import { Liftable } from '@/workout-ui/lift/Liftable';
-import type { Lift } from '@/workout-ui/lift/reorderTypes';
+import type { GetLiftGesture } from '@/workout-ui/lift/reorderTypes';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 
 interface ExerciseListProps {
@@ -24,7 +24,7 @@ interface ExerciseListProps {
   onSelect: (entryId: string) => void;
   finished?: boolean;
   supersets?: readonly SupersetGroup[];
-  lift?: Lift;
+  lift?: GetLiftGesture;
 }
 
 /** The exercises of a workout beside the card of one of them. */

@@ -2,7 +2,7 @@ import { memo } from 'react';
 
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { intensityLabels } from '@/training-data/trainingMath';
-import { LevelPill } from '@/workout-ui/LevelPill';
+import { IntensityLevelPill } from '@/workout-ui/IntensityLevelPill';
 
 interface IntensityPillProps {
   level: IntensityLevel;
@@ -24,5 +24,5 @@ export const IntensityPill = memo(function IntensityPill({
     suggested ? ', выбрать' : ', изменить',
   ].join('');
   const note = suggested ? 'предложено' : auto ? 'авто' : null;
-  return <LevelPill level={level} spoken={spoken} note={note} onPress={onPress} />;
+  return <IntensityLevelPill level={level} spoken={spoken} note={note} onPress={onPress} />;
 });

@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import Svg, { Path } from '@/platform/svg';
 import { type OneRmMark, scaleLabels, scalePlace, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
-import { sameProps } from '@/workout-ui/sameProps';
+import { propsComparator } from '@/workout-ui/propsComparator';
 
 interface OneRmStripProps {
   /** In kilograms. */
@@ -52,7 +52,7 @@ export const OneRmStrip = memo(
       </View>
     );
   },
-  sameProps('zone', 'marks', 'now'),
+  propsComparator('zone', 'marks', 'now'),
 );
 
 const Scale = memo(function Scale({ from, to }: { from: number; to: number }) {

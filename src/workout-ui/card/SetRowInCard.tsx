@@ -1,11 +1,11 @@
 import { memo, useDeferredValue, useMemo } from 'react';
 
-import { sameContent } from '@/foundation/store/sameContent';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { canLog } from '@/training-data/workout/localWorkout';
 import type { CardActions } from '@/workout-ui/card/cardActions';
-import { sameProps } from '@/workout-ui/sameProps';
+import { propsComparator } from '@/workout-ui/propsComparator';
 import { SetRow } from '@/workout-ui/set/SetRow';
 import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn, TableSize } from '@/workout-ui/set/setTable';
@@ -40,14 +40,14 @@ export const SetRowInCard = memo(
     // A tick changes the other rows of its card too; they follow a moment after the ticked one. A
     // changed set can't wait: its tick would still go by the old values.
     const canWait =
-      sameContent(row.set, before.row.set) &&
+      isDeepEqual(row.set, before.row.set) &&
       !focusedColumn &&
       !before.focusedColumn &&
       editing === before.editing &&
       focusWeight === before.focusWeight;
     return <DrawnSet {...(canWait ? before : props)} />;
   },
-  sameProps('row', 'badge'),
+  propsComparator('row', 'badge'),
 );
 
 const DrawnSet = memo(function DrawnSet({

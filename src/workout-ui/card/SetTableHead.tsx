@@ -23,7 +23,7 @@ interface SetTableHeadProps {
   level: string;
 }
 
-/** The screen reader hears the words with every cell. */
+/** Hidden from screen readers, because the label of every cell names its column. */
 export const SetTableHead = memo(function SetTableHead({
   cols,
   size,

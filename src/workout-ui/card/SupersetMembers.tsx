@@ -13,13 +13,13 @@ import { memberLabel } from '@/training-data/workout/supersets';
 import { CardTitle } from '@/workout-ui/card/CardHeader';
 import { ReplacedTag } from '@/workout-ui/card/ReplacedTag';
 import { Liftable } from '@/workout-ui/lift/Liftable';
-import type { Lift } from '@/workout-ui/lift/reorderTypes';
-import { useSteady } from '@/workout-ui/useSteady';
+import type { GetLiftGesture } from '@/workout-ui/lift/reorderTypes';
+import { useValueWhenIdle } from '@/workout-ui/useValueWhenIdle';
 
 interface SupersetMembersProps {
   superset: SupersetGroup;
   views: readonly ExerciseView[];
-  lift?: Lift;
+  lift?: GetLiftGesture;
   replacedOf?: (entryId: string) => string | null | undefined;
   onTechnique?: (entryId: string) => void;
 }
@@ -75,7 +75,7 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
   const { colors, ink, radius } = useTheme();
   const name = view?.exercise?.name ?? 'Упражнение';
   // Delayed, because the record comes with a tick and moves the sets down.
-  const records = useSteady(view?.rows.filter(row => row.isRecord));
+  const records = useValueWhenIdle(view?.rows.filter(row => row.isRecord));
   const record = view && records && oneRmResultText({ ...view, rows: records });
   const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
   const percent = zone && `${zone[0]}–${zone[1]}%`;

@@ -5,9 +5,9 @@ import { createSettingsService } from '@/foundation/settings/appSettingsService'
 import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
 import { createStore } from '@/foundation/store/store';
 import { ThemeProvider } from '@/foundation/theme/ThemeProvider';
-import { memoryDisk } from '@/platform/memoryDisk';
+import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import * as cardTexts from '@/training-data/workout/cardTexts';
 import { SampleCard } from '@/workout-ui/card/samples/SampleCard';
 import { SampleSupersets } from '@/workout-ui/card/samples/SampleSupersets';
@@ -18,7 +18,7 @@ import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 
 const session = createStore({ selectedProfile: null, canEdit: true } as unknown as SessionContext);
 const show = (children: ReactNode) =>
-  render(<SessionStore value={session}>{children}</SessionStore>);
+  render(<SessionStoreContext value={session}>{children}</SessionStoreContext>);
 
 function Workout({ only }: { only?: string }) {
   const { views, actions } = useSampleWorkout(runningWorkout);
@@ -85,7 +85,7 @@ test('what a screen reader would miss is said: the unit of a distance, the note 
 });
 
 test('other units leave no old one in open cards, aloud neither', async () => {
-  const settings = createSettingsService(memoryDisk());
+  const settings = createSettingsService(createMemoryDisk());
   await show(
     <AppSettingsContext value={settings}>
       <ThemeProvider>

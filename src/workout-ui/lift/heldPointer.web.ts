@@ -1,4 +1,4 @@
-import { shareFinger } from '@/foundation/ui/sheet/sharedFinger';
+import { shareTouchWithScroll } from '@/foundation/ui/sheet/shareTouchWithScroll';
 
 /**
  * Keeps the finger on a lifted area: a browser would take it to scroll the page, and would press
@@ -11,7 +11,7 @@ export function holdPointer(
   onMove: (y: number) => void,
 ): () => void {
   if (!(area instanceof HTMLElement)) return () => undefined;
-  const endSharing = shareFinger(area, isHeld);
+  const endSharing = shareTouchWithScroll(area, isHeld);
   const over = new AbortController();
   let dragged = false;
   // The finger that holds the card. It needn't be the first one on the screen, because a thumb may

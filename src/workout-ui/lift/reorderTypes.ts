@@ -15,7 +15,7 @@ export interface LiftGesture {
 }
 
 /** The same gesture object for the same key, member flag and part. */
-export type Lift = (key: string, options?: LiftOptions) => LiftGesture;
+export type GetLiftGesture = (key: string, options?: LiftOptions) => LiftGesture;
 
 /** One row of the drag layer: a single exercise or a whole superset. */
 export interface ReorderItem {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { inRow } from '@/foundation/theme/face';
-import { colors as darkColors } from '@/foundation/theme/palettes';
+import { darkColors } from '@/foundation/theme/palettes';
 
 interface HeroBarbellProps {
   /** Widths, from `heroPlates`. */

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { useTheme } from '@/foundation/theme/useTheme';
 import Svg, { Circle, Polyline } from '@/platform/svg';
 import type { TrendPoint } from '@/training-data/strength';
-import { sparkLine } from '@/workout-ui/progress/sparkLine';
+import { sparkLinePoints } from '@/workout-ui/progress/sparkLinePoints';
 
 interface MiniSparkProps {
   points: readonly TrendPoint[];
@@ -19,7 +19,7 @@ export const MiniSpark = memo(function MiniSpark({
   height = 28,
 }: MiniSparkProps) {
   const { colors } = useTheme();
-  const line = sparkLine(points, width, height);
+  const line = sparkLinePoints(points, width, height);
   const last = line.at(-1);
   if (!last || line.length < 2) return <View style={{ width, height }} />;
   const isRecord = points.at(-1)?.record;

@@ -14,7 +14,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/useNow';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { summaryTitle } from '@/training-data/workoutTitles';
@@ -106,7 +106,7 @@ function useTaking(workoutId: string) {
   const takeLead = useWorkout(store => store.takeLead);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const [asked, ask] = useState(false);
-  const { busy, error, run } = useRequest(failure => {
+  const { busy, error, run } = useRequestRunner(failure => {
     void refreshHistory();
     return messageOf(failure, undefined, NOT_CONTINUED);
   });

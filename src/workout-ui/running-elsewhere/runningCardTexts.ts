@@ -1,12 +1,12 @@
-import { otherDay, timeOfDay } from '@/foundation/language/dayAndTime';
+import { dayUnlessToday, timeOfDay } from '@/foundation/language/dayAndTime';
 import type { SetRecord, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
-import { allPlannedSets } from '@/training-data/workout/localWorkout';
+import { plannedSetCount } from '@/training-data/workout/localWorkout';
 
 /** "Подходы · 3 из 8 · обновлено в 09:05" */
 export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
-  const planned = allPlannedSets(detail?.exercises ?? []);
+  const planned = plannedSetCount(detail?.exercises ?? []);
   const done = `Подходы · ${item.completed_sets}${planned ? ` из ${planned}` : ''}`;
-  return `${done} · обновлено в ${timeOfDay(item.updated_at)}${otherDay(item.updated_at)}`;
+  return `${done} · обновлено в ${timeOfDay(item.updated_at)}${dayUnlessToday(item.updated_at)}`;
 }
 
 /** The numbers as they are stored, whatever units the phone shows elsewhere. */

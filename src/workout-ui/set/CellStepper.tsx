@@ -8,15 +8,15 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { StepButton } from '@/foundation/ui/StepButton';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { keepsFocus } from '@/platform/fieldFocus';
+import { keepFocusProps } from '@/platform/fieldFocus';
 import {
   type CellStepperTarget,
   createCellStepper,
   stepChoiceStore,
 } from '@/workout-ui/set/cellStepperStore';
 import { cellSteps } from '@/workout-ui/set/cellSteps';
-import { setCells } from '@/workout-ui/set/setCells';
-import { CellStepperContext, useCellTarget } from '@/workout-ui/set/useCellStepper';
+import { setCellKinds } from '@/workout-ui/set/setCellKinds';
+import { CellStepperContext, useCurrentStepperTarget } from '@/workout-ui/set/useCellStepper';
 
 export const STEPPER_BAR_HEIGHT = 56;
 
@@ -29,7 +29,7 @@ export function CellStepperProvider({ children }: { children: ReactNode }) {
 
 /** Lies on top of the keyboard while a cell is edited. */
 export function CellStepperBar() {
-  const target = useCellTarget();
+  const target = useCurrentStepperTarget();
   return target && <OpenBar target={target} />;
 }
 
@@ -47,10 +47,10 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
 
   return (
     <View
-      {...keepsFocus}
+      {...keepFocusProps}
       style={[styles.bar, { backgroundColor: colors.panel, borderTopColor: colors.controlBorder }]}
     >
-      <Text style={[styles.name, ink.text]}>{setCells[kind].word}</Text>
+      <Text style={[styles.name, ink.text]}>{setCellKinds[kind].word}</Text>
       <StepButton
         label={`Уменьшить на ${steps.label}`}
         disabled={!value || value <= 0}

@@ -5,9 +5,9 @@ import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { CellStepperBar, CellStepperProvider } from '@/workout-ui/set/CellStepper';
-import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import { commitOpenCell } from '@/workout-ui/set/cellStepperStore';
 import {
-  type CellPreset,
+  type CellFormat,
   distanceCell,
   durationCell,
   repsCell,
@@ -19,7 +19,7 @@ let handed: (number | null)[];
 const record = createStore<{ value: number | null }>({ value: null });
 
 interface FieldProps {
-  preset: CellPreset;
+  preset: CellFormat;
   max?: number;
   editable?: boolean;
   place?: string;
@@ -69,7 +69,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test.each<[string, UnitSystem, CellPreset, number, string]>([
+test.each<[string, UnitSystem, CellFormat, number, string]>([
   ['82.5 kg in pounds', 'imperial', weightCell, 82.5, '181,9'],
   ['1234 m', 'metric', distanceCell, 1234, '1,23'],
   ['90.4 s', 'metric', durationCell, 90.4, '1:30'],
@@ -125,7 +125,7 @@ test('a value that comes from elsewhere stays, unless somebody types on', async 
   expect(text()).toBe('80');
 });
 
-test.each<[string, CellPreset, string[], (number | null)[], string]>([
+test.each<[string, CellFormat, string[], (number | null)[], string]>([
   ['every readable change', weightCell, ['1', '12', '12,', '12,5'], [1, 12, 12.5], '12,5'],
   ['the limit', repsCell, ['1500'], [1000], '1000'],
   ['whole repetitions', repsCell, ['7,6'], [8], '8'],
@@ -174,7 +174,7 @@ test('an emptied cell is taken over before its set is ticked', async () => {
   await focus();
   await type('');
   expect(handed).toEqual([]);
-  await act(async () => settleOpenCell());
+  await act(async () => commitOpenCell());
   expect(handed).toEqual([null]);
 });
 

@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { parseNumber } from '@/training-data/trainingMath';
-import { type CellPreset, fittingSize } from '@/workout-ui/set/cellValues';
+import { type CellFormat, fittingFontSize } from '@/workout-ui/set/cellValues';
 import { useCellEdit } from '@/workout-ui/set/useCellEdit';
 
 /** How a set row wants its cells. */
@@ -22,7 +22,7 @@ interface CellAppearance {
   outline: 'now' | 'muted' | 'none';
 }
 
-interface NumberCellProps extends CellPreset {
+interface NumberCellProps extends CellFormat {
   /** In kilograms, seconds, metres, repetitions or a machine's level. */
   value: number | null | undefined;
   onCommit: (value: number | null) => void;
@@ -86,7 +86,7 @@ export function NumberCell({
   const { height, fontSize, width } = appearance ?? PLAIN;
   const size = fontSize - (text.includes(':') ? 3 : 0);
   const fitting = width
-    ? fittingSize(text || placeholder, width - 2 * EDGE - 4, height - 2 * EDGE)
+    ? fittingFontSize(text || placeholder, width - 2 * EDGE - 4, height - 2 * EDGE)
     : size;
   const shownSub = appearance ? sub : null;
 
@@ -144,7 +144,7 @@ interface FieldProps {
   onEnd: () => void;
   editable: boolean;
   placeholder: string;
-  keyboard: CellPreset['keyboard'];
+  keyboard: CellFormat['keyboard'];
   label: string | undefined;
   growth: number | undefined;
   fontSize: number;

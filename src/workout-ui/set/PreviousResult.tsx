@@ -7,8 +7,8 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { SetView } from '@/records/workoutTypes';
-import { sameProps } from '@/workout-ui/sameProps';
-import { fittingSize } from '@/workout-ui/set/cellValues';
+import { propsComparator } from '@/workout-ui/propsComparator';
+import { fittingFontSize } from '@/workout-ui/set/cellValues';
 import { previousText } from '@/workout-ui/set/setColumns';
 import { deltaText, recordSpoken } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn } from '@/workout-ui/set/setTable';
@@ -71,7 +71,7 @@ export const PreviousResult = memo(function PreviousResult({
       )}
     </View>
   );
-}, sameProps('previous'));
+}, propsComparator('previous'));
 
 interface LastTimeProps {
   text: string;
@@ -91,7 +91,7 @@ const LastTime = memo(function LastTime({ text, fontSize, crowded, width }: Last
   const measured = width > 0;
   const size =
     crowded && measured
-      ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
+      ? Math.min(fontSize, ...lines.map(line => fittingFontSize(line, width, Infinity)))
       : fontSize;
   return (
     <Text

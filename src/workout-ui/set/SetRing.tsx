@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { centred, face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import Svg, { Circle } from '@/platform/svg';
@@ -44,7 +44,7 @@ export function SetRing({
         width={size}
         height={size}
         viewBox={`0 0 ${RING} ${RING}`}
-        style={[styles.fill, WHOLE_ICON]}
+        style={[styles.fill, ICON_STYLE]}
       >
         <Circle
           cx={RING / 2}

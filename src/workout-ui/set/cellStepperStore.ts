@@ -69,12 +69,12 @@ let left: LeftCell | null = null;
  * Call when a cell disappears while somebody types in it: the window was folded, or the row is
  * gone.
  */
-export function leaveCell(place: string, text: string | null): void {
+export function saveTypedText(place: string, text: string | null): void {
   left = { place, text, at: performance.now() };
 }
 
 /** What was being typed at this place of another layout. */
-export function returnToCell(place: string): LeftCell | null {
+export function restoreTypedText(place: string): LeftCell | null {
   if (left?.place !== place || performance.now() - left.at > RETURN_MS) return null;
   const cell = left;
   left = null;
@@ -87,7 +87,7 @@ let settleOpen: (() => void) | null = null;
  * Tells how to take over the text of the cell that is being edited. Returns the function that ends
  * this.
  */
-export function openCell(settle: () => void): () => void {
+export function registerOpenCell(settle: () => void): () => void {
   settleOpen = settle;
   return () => {
     if (settleOpen === settle) settleOpen = null;
@@ -97,6 +97,6 @@ export function openCell(settle: () => void): () => void {
 export const isCellOpen = (): boolean => settleOpen !== null;
 
 /** Takes over what is typed; the cell keeps the focus. */
-export function settleOpenCell(): void {
+export function commitOpenCell(): void {
   settleOpen?.();
 }

@@ -9,7 +9,7 @@ import { formatClock, parseDuration, parseNumber } from '@/training-data/trainin
 import type { SetColumn } from '@/workout-ui/set/setTable';
 
 /** How a cell shows and reads its value. */
-export interface CellPreset {
+export interface CellFormat {
   format?: (value: number) => string;
   parse?: (text: string) => number | null;
   keyboard?: 'decimal-pad' | 'number-pad';
@@ -23,7 +23,7 @@ export const weightCell = {
   parse: text => parseWeight(text),
   keyboard: 'decimal-pad',
   step: 'weight',
-} as const satisfies CellPreset;
+} as const satisfies CellFormat;
 
 export const durationCell = {
   format: formatClock,
@@ -34,14 +34,14 @@ export const durationCell = {
   keyboard: 'decimal-pad',
   placeholder: 'мин',
   step: 'time',
-} as const satisfies CellPreset;
+} as const satisfies CellFormat;
 
 export const distanceCell = {
   format: value => formatDistanceNumber(value),
   parse: text => parseDistance(text),
   keyboard: 'decimal-pad',
   step: 'distance',
-} as const satisfies CellPreset;
+} as const satisfies CellFormat;
 
 export const repsCell = {
   format: value => formatPlain(value, 0),
@@ -51,7 +51,7 @@ export const repsCell = {
   },
   keyboard: 'number-pad',
   step: 'reps',
-} as const satisfies CellPreset;
+} as const satisfies CellFormat;
 
 let lastId = 0;
 
@@ -68,7 +68,7 @@ const LETTER = 0.75;
 const LINE = 1.37;
 
 /** The largest size at which a text fits into this room. */
-export function fittingSize(text: string, width: number, height: number): number {
+export function fittingFontSize(text: string, width: number, height: number): number {
   const widthOf = (sign: string) =>
     /\d/.test(sign) ? DIGIT : /[.,:\s]/.test(sign) ? MARK : LETTER;
   const across = Array.from(text).reduce((sum, sign) => sum + widthOf(sign), 0);

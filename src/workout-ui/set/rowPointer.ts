@@ -4,6 +4,6 @@ export function isMouseOnControl(_event: unknown): boolean {
 }
 
 /** On a phone a held press and the screen reader's actions open the menu. */
-export function menuByKeys(_open: (() => void) | undefined): object {
+export function menuButtonProps(_open: (() => void) | undefined): object {
   return {};
 }

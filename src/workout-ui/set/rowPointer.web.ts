@@ -13,7 +13,7 @@ export function isMouseOnControl({ nativeEvent }: PointerMove): boolean {
 }
 
 /** Browsers know no actions of a screen reader: there, and for the keyboard, the row's number opens the menu. */
-export function menuByKeys(open: (() => void) | undefined): object {
+export function menuButtonProps(open: (() => void) | undefined): object {
   if (!open) return {};
   return {
     role: 'button',

@@ -48,12 +48,12 @@ export function previousText(row: Pick<SetView, 'previous'>, columns: Columns): 
   return [formatWeight(last.weight_kg), '×', last.reps ?? '—'].join(NBSP);
 }
 
-const LONGEST_LEVEL = 7;
+const MAX_LEVEL_LENGTH = 7;
 
 /** "Наклон, %" → "Наклон"; "Сопротивление" → "Сопр." */
-export function levelHeader(label: string | null | undefined): string {
+export function machineLevelHeader(label: string | null | undefined): string {
   const word = label?.split(',')[0]?.trim() ?? '';
-  return word.length > LONGEST_LEVEL ? `${word.slice(0, 4)}.` : word;
+  return word.length > MAX_LEVEL_LENGTH ? `${word.slice(0, 4)}.` : word;
 }
 
 export function columnHeader(column: SetColumn, size: TableSize, large: boolean, level: string) {

@@ -4,7 +4,12 @@ import { exerciseView } from '@/training-data/workout/exerciseView';
 import { sampleEntry, sampleExercise, sampleSet } from '@/training-data/workout/workoutSamples';
 import { currentMark, doneMarks, scaleLabels, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
 import { cellSteps } from '@/workout-ui/set/cellSteps';
-import { columnsFor, hintAnchors, levelHeader, previousText } from '@/workout-ui/set/setColumns';
+import {
+  columnsFor,
+  hintAnchors,
+  machineLevelHeader,
+  previousText,
+} from '@/workout-ui/set/setColumns';
 import { cellLabel, deltaText, rowSpoken, tickLabel } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn } from '@/workout-ui/set/setTable';
 import { removesRow, startsSwipe } from '@/workout-ui/set/swipeRule';
@@ -58,7 +63,7 @@ test('a hint points at the middle of the tick and of the weight', () => {
 });
 
 test('a machine names its levels as far as there is room', () => {
-  expect(['Наклон, %', 'Уровень', 'Сопротивление', null].map(levelHeader)).toEqual([
+  expect(['Наклон, %', 'Уровень', 'Сопротивление', null].map(machineLevelHeader)).toEqual([
     'Наклон',
     'Уровень',
     'Сопр.',

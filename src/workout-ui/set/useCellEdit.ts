@@ -1,9 +1,13 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
-import { selectAll, typeOn, unselect } from '@/platform/fieldFocus';
+import { selectAll, moveCursorToEnd, unselect } from '@/platform/fieldFocus';
 import { onKeyboardHide } from '@/platform/keyboard';
-import { leaveCell, openCell, returnToCell } from '@/workout-ui/set/cellStepperStore';
+import {
+  saveTypedText,
+  registerOpenCell,
+  restoreTypedText,
+} from '@/workout-ui/set/cellStepperStore';
 import { newCellId } from '@/workout-ui/set/cellValues';
 import type { SetColumn } from '@/workout-ui/set/setTable';
 import { useCellStepper } from '@/workout-ui/set/useCellStepper';
@@ -116,7 +120,7 @@ export function useCellEdit(cell: CellEdit) {
       const { step, weightStepKg, onFocusChange } = latest.current;
       if (!latest.current.editable || editing) return;
       editing = true;
-      close = openCell(settle);
+      close = registerOpenCell(settle);
       setFocused(true);
       onFocusChange?.(true);
       if (!step) return;
@@ -144,20 +148,20 @@ export function useCellEdit(cell: CellEdit) {
     /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
       const { place, value: now } = latest.current;
-      if (editing && place) leaveCell(place, known.has(now) ? draft : null);
+      if (editing && place) saveTypedText(place, known.has(now) ? draft : null);
       draft = null;
       end();
     }
 
     function goOn() {
       const { place, editable: open } = latest.current;
-      const cell = place && open ? returnToCell(place) : null;
+      const cell = place && open ? restoreTypedText(place) : null;
       if (!cell) return;
       field.current?.focus();
       if (cell.text === null) return;
       begin(); // The phone tells of the focus a moment later.
       type(cell.text);
-      typeOn(field.current, cell.text);
+      moveCursorToEnd(field.current, cell.text);
     }
 
     /** The text changed though nobody typed: by a step, or from outside. */

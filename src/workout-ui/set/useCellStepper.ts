@@ -18,7 +18,7 @@ export function useCellStepper(): CellStepperControl | null {
   return useContext(CellStepperContext);
 }
 
-export function useCellTarget() {
+export function useCurrentStepperTarget() {
   return useStore(useContext(CellStepperContext)?.store ?? NO_TARGET, state => state.target);
 }
 

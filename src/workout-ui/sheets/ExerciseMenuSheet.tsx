@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { NBSP, plural } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { isWarmup, workingSetCount } from '@/training-data/workout/localWorkout';
@@ -43,7 +43,7 @@ interface ExerciseMenuSheetProps {
 /** The actions on one exercise of a workout. */
 export function ExerciseMenuSheet(props: ExerciseMenuSheetProps) {
   const { exercise, onClose } = props;
-  const { content, opening } = useShown(exercise && props, exercise?.id ?? null);
+  const { content, opening } = useLastContent(exercise && props, exercise?.id ?? null);
   return (
     <Sheet visible={exercise !== null} label="Действия с упражнением" onClose={onClose}>
       {content?.exercise && <Menu key={opening} {...content} entry={content.exercise} />}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { closingDots, wholeRanges, wholeTimes } from '@/foundation/language/russian';
+import { dotsAtLineEnd, nowrapRanges, nowrapDurations } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -8,7 +8,7 @@ import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { intensityLabels } from '@/training-data/trainingMath';
 import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
@@ -34,7 +34,7 @@ export function IntensityOption({
   onPress,
 }: IntensityOptionProps) {
   const { colors, ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const scale = useTextScale();
   const facts = (
     <View style={[styles.facts, crowded && styles.factsBelow]}>
@@ -72,7 +72,7 @@ export function IntensityOption({
 }
 
 /** The text wraps only behind a dot. */
-const inWholeParts = (hint: string) => closingDots(wholeTimes(wholeRanges(hint)));
+const inWholeParts = (hint: string) => dotsAtLineEnd(nowrapDurations(nowrapRanges(hint)));
 
 const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },

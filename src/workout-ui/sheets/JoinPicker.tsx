@@ -9,7 +9,7 @@ import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { muscleLine } from '@/training-data/workout/cardTexts';
@@ -78,7 +78,7 @@ interface PickerRowProps {
 
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
   const { ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const enlarged = useTextScale() > 1;
   const place = chosen && <Text style={[styles.tags, ink.text]}>{tags}</Text>;
   return (

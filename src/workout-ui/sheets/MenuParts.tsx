@@ -2,7 +2,7 @@ import { NBSP, typo } from '@/foundation/language/russian';
 import { announce } from '@/platform/accessibility';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 import { SheetHead } from '@/workout-ui/sheets/SheetHead';
-import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
+import { SheetRemark } from '@/workout-ui/sheets/SheetRemark';
 import type { MovePlace } from '@/workout-ui/sheets/swapModel';
 import { removalPrompt } from '@/workout-ui/sheets/weightStepTexts';
 
@@ -46,7 +46,7 @@ export function MoveRows({ place, what, onMove }: MoveRowsProps) {
 }
 
 export function DragHint({ text }: { text: string | null | undefined }) {
-  return text ? <SoftPanel>{typo(text)}</SoftPanel> : null;
+  return text ? <SheetRemark>{typo(text)}</SheetRemark> : null;
 }
 
 interface RemoveExerciseProps {

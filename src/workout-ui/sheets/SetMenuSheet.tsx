@@ -1,5 +1,5 @@
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 import type { SetAction, SetMenuModel } from '@/workout-ui/sheets/setMenu';
 import { SheetHead } from '@/workout-ui/sheets/SheetHead';
@@ -16,7 +16,7 @@ const WARMUP_NOTE = 'Вес войдёт в объём. Разминка не в
 
 /** What can be done with one set. */
 export function SetMenuSheet({ menu, onAction, onClose, onDismiss }: SetMenuSheetProps) {
-  const { content: shown } = useShown(menu);
+  const { content: shown } = useLastContent(menu);
   return (
     <Sheet visible={menu !== null} label={shown?.title} onClose={onClose} onDismiss={onDismiss}>
       {shown && (

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, SupersetGroup } from '@/records/workoutTypes';
 import { canSwap } from '@/training-data/workout/exerciseSwap';
@@ -39,7 +39,7 @@ interface SupersetMenuSheetProps {
 /** The actions on one superset of a workout. */
 export function SupersetMenuSheet(props: SupersetMenuSheetProps) {
   const { superset, onClose } = props;
-  const { content, opening } = useShown(superset && props, superset?.group ?? null);
+  const { content, opening } = useLastContent(superset && props, superset?.group ?? null);
   return (
     <Sheet visible={superset !== null} label="Действия с суперсетом" onClose={onClose}>
       {content?.superset && <Menu key={opening} {...content} group={content.superset} />}

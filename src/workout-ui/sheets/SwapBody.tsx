@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
-import { NBSP, spaced, typo } from '@/foundation/language/russian';
+import { NBSP, plainSpaces, typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -10,11 +10,11 @@ import { MainButton } from '@/foundation/ui/MainButton';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { useBodySex } from '@/session/useBodySex';
 import { useIsOwnDiary } from '@/session/useDiaries';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
-import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
+import { SheetRemark } from '@/workout-ui/sheets/SheetRemark';
 import type { SwapModel, SwapOption } from '@/workout-ui/sheets/swapModel';
 
 interface SwapBodyProps {
@@ -28,7 +28,7 @@ export function SwapBody({ model, onPick, onSearch }: SwapBodyProps) {
   const { muscle, filter, kept, options } = model;
   return (
     <>
-      {kept ? <SoftPanel icon="tick">{typo(kept)}</SoftPanel> : null}
+      {kept ? <SheetRemark icon="tick">{typo(kept)}</SheetRemark> : null}
       {options.length > 0 ? (
         <View>
           {options.map(option => (
@@ -50,12 +50,12 @@ export function SwapBody({ model, onPick, onSearch }: SwapBodyProps) {
 function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => void }) {
   const { colors, ink, radius } = useTheme();
   const sex = useBodySex();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const { exercise, equipment, difference, last, when, isNew = true } = option;
   const history = last ? `, в прошлый раз ${last}` : isNew ? ', ещё не делали' : '';
   return (
     <Pressable
-      accessibilityLabel={spaced(`Заменить на «${exercise.name}», ${equipment}${history}`)}
+      accessibilityLabel={plainSpaces(`Заменить на «${exercise.name}», ${equipment}${history}`)}
       onPress={onPress}
       style={[styles.row, { borderTopColor: colors.border }]}
     >

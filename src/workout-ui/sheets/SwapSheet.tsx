@@ -5,9 +5,9 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { SheetHead } from '@/workout-ui/sheets/SheetHead';
-import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
+import { SheetRemark } from '@/workout-ui/sheets/SheetRemark';
 import { SwapBody } from '@/workout-ui/sheets/SwapBody';
 import type { SwapModel } from '@/workout-ui/sheets/swapModel';
 
@@ -45,13 +45,13 @@ interface SwapSheetProps {
 /** The replacements as a sheet of their own. */
 export function SwapSheet(props: SwapSheetProps) {
   const { onPick, onSearch, onClose } = props;
-  const { content } = useShown(props.model && props);
+  const { content } = useLastContent(props.model && props);
   return (
     <Sheet visible={props.model !== null} label={SWAP_TITLE} onClose={onClose}>
       {content?.model && (
         <>
           <SwapHead sub={content.model.sub} onClose={onClose} />
-          {content.keeps ? <SoftPanel>{typo(content.keeps)}</SoftPanel> : null}
+          {content.keeps ? <SheetRemark>{typo(content.keeps)}</SheetRemark> : null}
           <SwapBody
             model={content.model}
             onPick={exerciseId => {

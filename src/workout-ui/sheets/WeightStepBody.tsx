@@ -11,7 +11,7 @@ import { Chip } from '@/foundation/ui/Chip';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
-import { currentStep } from '@/workout-ui/sheets/weightStepTexts';
+import { weightStepValue } from '@/workout-ui/sheets/weightStepTexts';
 
 interface WeightStepBodyProps {
   /** The exercise's own step. */
@@ -22,7 +22,7 @@ interface WeightStepBodyProps {
 
 export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
   const { ink, units } = useTheme();
-  const current = currentStep(stepKg, units);
+  const current = weightStepValue(stepKg, units);
   const isCurrent = (step: number) => Math.abs(step - current) < 0.000001;
   const [typing, setTyping] = useState(!STEP_CHIPS[units].some(isCurrent));
   const [text, setText] = useState(typing ? formatPlain(current) : '');

@@ -6,10 +6,10 @@ import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -58,9 +58,9 @@ function Diary({ children, active }: { children: ReactNode; active?: LocalWorkou
     } as WorkoutStore),
   );
   return (
-    <SessionStore value={session}>
+    <SessionStoreContext value={session}>
       <WorkoutContext value={store}>{children}</WorkoutContext>
-    </SessionStore>
+    </SessionStoreContext>
   );
 }
 
@@ -184,7 +184,7 @@ test('the intensity sheet marks its suggestion only where no level is set, and e
 });
 
 test('until there is a maximum, the sheet names what was just lifted, as the card does, and compares with it', async () => {
-  const set = sampleSet('s', { actual_weight_kg: 84, actual_reps: 1, completed_at: DONE });
+  const set = sampleSet('s', { actual_weight_kg: 84, actual_reps: 1, completed_at: DONE_AT });
   await render(
     <Diary active={sampleWorkout([{ ...bench, sets: [set] }])}>
       <ManualOneRmSheet exerciseId={bench.exercise_id} onClose={() => undefined} />
@@ -201,7 +201,7 @@ test('a refused maximum keeps what was typed; only an added one can be taken bac
   let refuse = true;
   const answer = (status: number, body: unknown) => Response.json(body, { status });
   const real = global.fetch;
-  const history = [{ id: 'old', one_rm_kg: 101.2, source: 'workout', recorded_at: DONE }];
+  const history = [{ id: 'old', one_rm_kg: 101.2, source: 'workout', recorded_at: DONE_AT }];
   global.fetch = async (url, init) => {
     const method = init?.method ?? 'GET';
     if (method === 'GET') return answer(200, { items: history });
@@ -209,7 +209,7 @@ test('a refused maximum keeps what was typed; only an added one can be taken bac
       `${method} ${(url as string).replace(/^.*profiles/, '')} ${(init?.body as string) ?? ''}`,
     );
     if (refuse) return answer(500, { detail: 'broken' });
-    const entry = { id: 'new', one_rm_kg: 116.67, source: 'manual', recorded_at: DONE };
+    const entry = { id: 'new', one_rm_kg: 116.67, source: 'manual', recorded_at: DONE_AT };
     history.push(entry);
     return answer(200, { ...entry, exercise_id: 'bench' });
   };

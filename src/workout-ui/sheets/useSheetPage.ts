@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 
 /**
  * The page of a sheet. Touches pause when it changes, because an accidental second tap would hit
@@ -9,7 +9,7 @@ import { pauseTouches } from '@/foundation/touchPauseStore';
 export function useSheetPage<Page>(first: Page) {
   const [page, setPage] = useState(first);
   const turnTo = (next: Page) => {
-    pauseTouches();
+    ignoreSecondTap();
     setPage(() => next);
   };
   return [page, turnTo] as const;

@@ -5,14 +5,14 @@ import {
   untickedQuestion,
   untickedWithNumbers,
 } from '@/active-workout/running/actions/finishQuestions';
-import type { Running } from '@/active-workout/running/actions/runningTypes';
+import type { RunningActionInputs } from '@/active-workout/running/actions/runningTypes';
 import { type DialogButton, showDialog } from '@/platform/dialog';
-import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import { commitOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 const CANCEL: DialogButton = { text: 'Отмена', style: 'cancel' };
 
 /** Both ways out of a workout. Nothing ends without a question. */
-export function createEnding({ workout, done, onFinish }: Running) {
+export function createEndingActions({ workout, done, onFinish }: RunningActionInputs) {
   function finish() {
     const { active, finish: end } = workout();
     if (!active) return;
@@ -33,7 +33,7 @@ export function createEnding({ workout, done, onFinish }: Running) {
 
   function confirmFinish() {
     done('workout.finish');
-    settleOpenCell();
+    commitOpenCell();
     const { active, catalogById } = workout();
     if (!active) return;
     const unticked = untickedWithNumbers(active, id => catalogById.get(id)?.kind);

@@ -1,12 +1,15 @@
-import type { Running, SetRef } from '@/active-workout/running/actions/runningTypes';
-import type { createTicking } from '@/active-workout/running/actions/tickingActions';
+import type { RunningActionInputs, SetRef } from '@/active-workout/running/actions/runningTypes';
+import type { createSetActions } from '@/active-workout/running/actions/setActions';
 import { roundAdditions } from '@/training-data/workout/rounds';
 import { supersets } from '@/training-data/workout/supersets';
 
 /** The way from one set, round or exercise to the next. */
-export function createGoingOn(
-  { workout, flow, place, isPhone }: Running,
-  { scrollTo, scrollToCard }: Pick<ReturnType<typeof createTicking>, 'scrollTo' | 'scrollToCard'>,
+export function createGoingOnActions(
+  { workout, flow, screen: place, isPhone }: RunningActionInputs,
+  {
+    scrollTo,
+    scrollToCard,
+  }: Pick<ReturnType<typeof createSetActions>, 'scrollTo' | 'scrollToCard'>,
 ) {
   function leaveRest(focusedSetId: string | null) {
     workout().stopRest();

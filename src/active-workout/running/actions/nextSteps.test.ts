@@ -1,4 +1,4 @@
-import { nextSteps, type Situation } from '@/active-workout/running/actions/nextSteps';
+import { nextSteps, type NextStepsInput } from '@/active-workout/running/actions/nextSteps';
 import type { ExerciseKind, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, RestState } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
@@ -19,7 +19,7 @@ function entries(text: string, values: Partial<SetRecord> = FULL): LocalWorkoutE
   );
 }
 
-interface Case extends Partial<Situation['here']> {
+interface Case extends Partial<NextStepsInput['here']> {
   currentId?: string;
   canEdit?: boolean;
   values?: Partial<SetRecord>;

@@ -1,6 +1,6 @@
 import { largeSetText } from '@/active-workout/large/largeTexts';
 import { restButtonText } from '@/active-workout/rest/restTexts';
-import type { Place, Step } from '@/active-workout/running/actions/runningTypes';
+import type { ScreenState, ButtonAction } from '@/active-workout/running/actions/runningTypes';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { allSetsDone } from '@/engine/rest/restNotification';
@@ -11,12 +11,12 @@ import { canLog } from '@/training-data/workout/localWorkout';
 import { nextSlot } from '@/training-data/workout/rounds';
 import { memberLabel, supersetOf } from '@/training-data/workout/supersets';
 
-export interface Situation extends Pick<
+export interface NextStepsInput extends Pick<
   RunningWorkout,
   'workout' | 'views' | 'rest' | 'restWindow' | 'canEdit'
 > {
   flow: Pick<CardFlow, 'currentId'>;
-  here: Pick<Place, 'chainNext' | 'focusedSetId'>;
+  here: Pick<ScreenState, 'chainNext' | 'focusedSetId'>;
 }
 
 interface MainButton {
@@ -24,7 +24,7 @@ interface MainButton {
   /** Without the values, which stand in a line of their own in the large layout. */
   short: string;
   detail: string | null;
-  step: Step;
+  step: ButtonAction;
   enabled: boolean;
   /** What is still to be typed before the set can be ticked. */
   lacks: string | null;
@@ -33,7 +33,7 @@ interface MainButton {
 interface SideButton {
   label: string;
   spoken: string;
-  step: Step;
+  step: ButtonAction;
 }
 
 interface RestButtons {
@@ -43,15 +43,15 @@ interface RestButtons {
   round?: number;
   title?: string;
   preview: string;
-  step: Step;
+  step: ButtonAction;
   side: SideButton;
 }
 
-export interface ChainButtons {
+export interface SupersetButtons {
   /** А2 */
   member: string;
   detail: string;
-  step: Step;
+  step: ButtonAction;
   side: SideButton;
 }
 
@@ -60,13 +60,13 @@ export interface NextSteps {
   /** While a rest runs, in place of the main button. */
   rest: RestButtons | null;
   /** Inside a superset's round, in place of the main button. */
-  chain: ChainButtons | null;
+  chain: SupersetButtons | null;
   /** The button that goes past the sets that are left; in the large layout only. */
   onward: SideButton | null;
 }
 
 /** What the user can do next: every layout of the running workout draws its buttons from this. */
-export function nextSteps(now: Situation): NextSteps {
+export function nextSteps(now: NextStepsInput): NextSteps {
   const rest = restButtons(now);
   const chain = rest ? null : chainButtons(now);
   const main = mainButton(now);
@@ -80,21 +80,21 @@ export function nextSteps(now: Situation): NextSteps {
   };
 }
 
-const viewOf = ({ views }: Situation, entryId: string | null | undefined) =>
+const viewOf = ({ views }: NextStepsInput, entryId: string | null | undefined) =>
   views.find(view => view.local.id === entryId);
 
 const openRow = (view: ExerciseView | undefined) => view?.rows.find(row => !row.done);
 
 const joined = (parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
-function mainButton(now: Situation): MainButton {
+function mainButton(now: NextStepsInput): MainButton {
   const { workout, flow, canEdit } = now;
   const { currentId } = flow;
   const view = viewOf(now, currentId);
   const row = openRow(view);
   if (view && row) return setButton(now, view, row);
 
-  const plain = (label: string, step: Step): MainButton => ({
+  const plain = (label: string, step: ButtonAction): MainButton => ({
     label,
     short: label,
     detail: null,
@@ -117,7 +117,7 @@ function mainButton(now: Situation): MainButton {
 }
 
 function setButton(
-  { workout, canEdit }: Situation,
+  { workout, canEdit }: NextStepsInput,
   view: ExerciseView,
   { set, workingNumber }: SetView,
 ): MainButton {
@@ -125,7 +125,7 @@ function setButton(
   const ref = { exerciseId: view.local.id, setId: set.id };
   if (canEdit && kind === 'weight_reps' && set.actual_weight_kg == null) {
     const label = 'Впишите вес';
-    const step: Step = { type: 'askWeight', set: ref };
+    const step: ButtonAction = { type: 'askWeight', set: ref };
     return { label, short: label, detail: null, step, enabled: true, lacks: null };
   }
   const superset = supersetOf(workout, view.local.id);
@@ -152,7 +152,7 @@ function lackText(kind: string | undefined): string {
   return kind === 'bodyweight_reps' ? 'Введите повторы' : 'Введите вес и повторы';
 }
 
-function restButtons(now: Situation): RestButtons | null {
+function restButtons(now: NextStepsInput): RestButtons | null {
   const { workout, rest, restWindow } = now;
   const rested = rest && viewOf(now, rest.workoutExerciseId);
   if (!rest || !restWindow || !rested) return null;
@@ -194,7 +194,7 @@ function restButtons(now: Situation): RestButtons | null {
   };
 }
 
-function chainButtons(now: Situation): ChainButtons | null {
+function chainButtons(now: NextStepsInput): SupersetButtons | null {
   const { workout, rest, canEdit } = now;
   const { chainNext, focusedSetId } = now.here;
   if (rest || !canEdit || !chainNext || focusedSetId === chainNext.setId) return null;
@@ -215,7 +215,7 @@ function chainButtons(now: Situation): ChainButtons | null {
 }
 
 /** Leaves the exercise with the sets that it still has, or ends the workout after the last one. */
-function sideButton(now: Situation, entryId: string, unnamed = 'Упражнение'): SideButton {
+function sideButton(now: NextStepsInput, entryId: string, unnamed = 'Упражнение'): SideButton {
   const { workout } = now;
   const next = nextExerciseId(workout, entryId);
   if (!next) {
@@ -231,9 +231,9 @@ function sideButton(now: Situation, entryId: string, unnamed = 'Упражнен
 }
 
 function onward(
-  now: Situation,
+  now: NextStepsInput,
   rest: RestButtons | null,
-  chain: ChainButtons | null,
+  chain: SupersetButtons | null,
 ): SideButton | null {
   if (!now.canEdit) return null;
   const side = (rest ?? chain)?.side ?? currentSide(now);
@@ -242,7 +242,7 @@ function onward(
   return { ...side, label: `Дальше: ${name}` };
 }
 
-function currentSide(now: Situation): SideButton | null {
+function currentSide(now: NextStepsInput): SideButton | null {
   const { currentId } = now.flow;
   return currentId && !now.rest && openRow(viewOf(now, currentId))
     ? sideButton(now, currentId)

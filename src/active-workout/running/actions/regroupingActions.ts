@@ -1,5 +1,5 @@
-import type { Running } from '@/active-workout/running/actions/runningTypes';
-import { dueSet } from '@/active-workout/running/actions/tickingActions';
+import type { RunningActionInputs } from '@/active-workout/running/actions/runningTypes';
+import { dueSet } from '@/active-workout/running/actions/setActions';
 import { NBSP } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { joinSuperset, moveToSuperset } from '@/training-data/workout/regroup';
@@ -10,7 +10,13 @@ type DropOnto = Extract<ReorderDrop, { onto: string }>;
 type DropAt = Exclude<ReorderDrop, DropOnto>;
 
 /** The order of the exercises and their supersets. */
-export function createRegrouping({ workout, flow, place, scroll, toast }: Running) {
+export function createRegroupingActions({
+  workout,
+  flow,
+  screen: place,
+  scroll,
+  toast,
+}: RunningActionInputs) {
   /** Keeps the current exercise current, wherever it is moved. */
   function pin() {
     const { currentId, select } = flow();

@@ -1,10 +1,17 @@
-import type { Running } from '@/active-workout/running/actions/runningTypes';
+import type { RunningActionInputs } from '@/active-workout/running/actions/runningTypes';
 import { muscleFilterOf } from '@/active-workout/running/actions/swapOptions';
 import { requestExercisePick } from '@/exercises/pickChannelStore';
 import { cardIdOf } from '@/training-data/workout/supersets';
 
 /** Another exercise takes over the sets that are still open. */
-export function createReplacing({ workout, flow, place, scroll, toast, open }: Running) {
+export function createReplacingActions({
+  workout,
+  flow,
+  screen: place,
+  scroll,
+  toast,
+  open,
+}: RunningActionInputs) {
   function replace(entryId: string, exerciseId: string) {
     const { active, catalogById, replaceExercise } = workout();
     const old = active?.exercises.find(({ id }) => id === entryId);

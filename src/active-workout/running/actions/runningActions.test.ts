@@ -1,14 +1,19 @@
 import { createRunningActions } from '@/active-workout/running/actions/runningActions';
-import type { Running } from '@/active-workout/running/actions/runningTypes';
+import type { RunningActionInputs } from '@/active-workout/running/actions/runningTypes';
 import { dialogQueue } from '@/platform/dialogQueue';
-import { isCardOpen, NO_CHOICES, tickCard, toggleCard } from '@/training-data/workout/cardFlow';
+import {
+  isCardOpen,
+  NO_CHOICES,
+  selectTickedCard,
+  toggleCard,
+} from '@/training-data/workout/cardFlow';
 import {
   sampleEntry,
   sampleExercise,
   sampleSet,
   sampleWorkout,
 } from '@/training-data/workout/workoutSamples';
-import { openCell } from '@/workout-ui/set/cellStepperStore';
+import { registerOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 const SET = { exerciseId: 'a', setId: 's' };
 
@@ -31,13 +36,13 @@ function foldedCard(kg: number | null) {
     flow: () => ({
       isOpen,
       select: (selectedId: string) => void (choices = { ...choices, selectedId }),
-      onTick: (id: string) => void (choices = tickCard(store.active, choices, id)),
+      onTick: (id: string) => void (choices = selectTickedCard(store.active, choices, id)),
     }),
-    place: { set: () => undefined },
+    screen: { set: () => undefined },
     scroll: { toSet: () => undefined },
     done: () => undefined,
     follow: (change: () => void) => change(),
-  } as unknown as Running);
+  } as unknown as RunningActionInputs);
   return {
     ...actions,
     logged,
@@ -48,7 +53,7 @@ function foldedCard(kg: number | null) {
 
 test('an emptied field counts before its set is logged or the workout ends', () => {
   const { take, logged, type } = foldedCard(60);
-  openCell(() => type(null));
+  registerOpenCell(() => type(null));
   take({ type: 'tick', set: SET });
   expect(logged).toEqual([null]);
 

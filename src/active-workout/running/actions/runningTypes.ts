@@ -13,7 +13,7 @@ export interface SetRef {
 }
 
 /** What a button of the running workout does. */
-export type Step =
+export type ButtonAction =
   | { type: 'tick' | 'askWeight'; set: SetRef }
   | { type: 'goOn' | 'nextSet'; entryId: string }
   | { type: 'nextRound'; group: number }
@@ -28,7 +28,7 @@ export type OpenSheet =
   | { type: 'oneRm' | 'technique'; exerciseId: string };
 
 /** Where the user is on the screen. Nothing of it is stored. */
-export interface Place {
+export interface ScreenState {
   sheet: OpenSheet | null;
   /** The set that the user moved to with a button of the rest. */
   focusedSetId: string | null;
@@ -41,10 +41,10 @@ export interface Place {
 }
 
 /** What the actions of the screen work with; everything is read at the moment of the action. */
-export interface Running {
+export interface RunningActionInputs {
   workout: () => WorkoutStore;
   flow: () => CardFlow;
-  place: Store<Place>;
+  screen: Store<ScreenState>;
   scroll: CardScroll;
   toast: (toast: ToastRequest) => void;
   /** Call when the user does what a hint teaches. */

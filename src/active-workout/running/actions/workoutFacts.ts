@@ -5,12 +5,12 @@ import { doneRounds, rounds } from '@/training-data/workout/rounds';
 import { supersetOf } from '@/training-data/workout/supersets';
 
 /** Null when the workout keeps no time. */
-export function startOf({ workoutTimerEnabled, started_at }: LocalWorkout): string | null {
+export function timerStartOf({ workoutTimerEnabled, started_at }: LocalWorkout): string | null {
   return workoutTimerEnabled === false ? null : started_at;
 }
 
 /** The entries that train now; none once everything planned is done. */
-export function inWork(workout: LocalWorkout, currentId: string | null, allDone: boolean) {
+export function currentEntryIds(workout: LocalWorkout, currentId: string | null, allDone: boolean) {
   if (!currentId || allDone) return [];
   return supersetOf(workout, currentId)?.members.map(({ id }) => id) ?? [currentId];
 }

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 
 import {
-  type HeaderSide,
+  type HeaderContent,
   metricLine,
   type PinnedHeaderData,
 } from '@/active-workout/running/header/headerTexts';
@@ -16,19 +16,19 @@ import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 
 interface Shown {
   data: PinnedHeaderData;
-  side: HeaderSide;
+  side: HeaderContent;
 }
 
-/** Hands what a tick changes past the panel, so that the panel isn't redrawn. */
-export const ShownContext = createContext({} as Shown);
+/** The values that a tick changes: only what shows them is redrawn, and not the panel around it. */
+export const HeaderValuesContext = createContext({} as Shown);
 
-export interface FigureProps {
+export interface MuscleFigureProps {
   height: number;
   gap: number;
 }
 
-export function Figure({ height, gap }: FigureProps) {
-  const { sex, figure } = useContext(ShownContext).data;
+export function MuscleFigure({ height, gap }: MuscleFigureProps) {
+  const { sex, figure } = useContext(HeaderValuesContext).data;
   const { colors } = useTheme();
   return (
     <BodyFigure
@@ -43,8 +43,8 @@ export function Figure({ height, gap }: FigureProps) {
   );
 }
 
-export function Plate({ size }: { size: number }) {
-  const { side } = useContext(ShownContext);
+export function ProgressPlate({ size }: { size: number }) {
+  const { side } = useContext(HeaderValuesContext);
   const { colors } = useTheme();
   return (
     <PlateGlyph
@@ -60,13 +60,13 @@ export function Plate({ size }: { size: number }) {
 
 /** "2 из 5" */
 export function Count({ style }: { style: StyleProp<TextStyle> }) {
-  const { side } = useContext(ShownContext);
+  const { side } = useContext(HeaderValuesContext);
   const { ink } = useTheme();
   return <Text style={[style, tabular, ink.text]}>{side.count}</Text>;
 }
 
 export function Metric() {
-  const { metric } = useContext(ShownContext).side;
+  const { metric } = useContext(HeaderValuesContext).side;
   const { ink } = useTheme();
   if (!metric) return null;
   const { label, number, unit, gain } = metric;
@@ -88,7 +88,7 @@ export function Metric() {
 
 /** The one-rep max in the layout for large text. */
 export function WrappedMetric() {
-  const { metric } = useContext(ShownContext).side;
+  const { metric } = useContext(HeaderValuesContext).side;
   const { ink } = useTheme();
   if (!metric) return null;
   return <Text style={[styles.metric, tabular, ink.text]}>{metricLine(metric)}</Text>;
@@ -98,4 +98,4 @@ const styles = StyleSheet.create({
   metricLine: face('semibold', 13, 21),
   metric: face('heavy', 15),
 });
-export const METRIC_LINE = styles.metric.lineHeight;
+export const METRIC_LINE_HEIGHT = styles.metric.lineHeight;

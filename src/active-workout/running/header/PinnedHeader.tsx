@@ -4,20 +4,20 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Appearing } from '@/active-workout/drag/Appearing';
 import {
   Count,
-  Figure,
-  type FigureProps,
+  MuscleFigure,
+  type MuscleFigureProps,
   Metric,
-  METRIC_LINE,
-  Plate,
-  ShownContext,
+  METRIC_LINE_HEIGHT,
+  ProgressPlate,
+  HeaderValuesContext,
   WrappedMetric,
 } from '@/active-workout/running/header/HeaderNumbers';
 import {
-  type HeaderSide,
-  headerSide,
+  type HeaderContent,
+  headerContent,
   type PinnedHeaderData,
 } from '@/active-workout/running/header/headerTexts';
-import { useElapsed } from '@/active-workout/running/header/useElapsed';
+import { useElapsedText } from '@/active-workout/running/header/useElapsedText';
 import { useLargeText, useReduceMotion, useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { motionMs } from '@/foundation/theme/palettes';
@@ -34,9 +34,9 @@ interface PinnedHeaderProps {
 
 /** How far the workout, or its current exercise, is. */
 export function PinnedHeader({ data, variant }: PinnedHeaderProps) {
-  const side = headerSide(data);
+  const side = headerContent(data);
   return (
-    <ShownContext value={{ data, side }}>
+    <HeaderValuesContext value={{ data, side }}>
       <Panel
         variant={variant}
         id={side.id}
@@ -48,13 +48,13 @@ export function PinnedHeader({ data, variant }: PinnedHeaderProps) {
         onFigure={data.onFigure}
         onToggle={data.onToggle}
       />
-    </ShownContext>
+    </HeaderValuesContext>
   );
 }
 
 interface FormProps
   extends
-    Pick<HeaderSide, 'id' | 'title' | 'whole' | 'word'>,
+    Pick<HeaderContent, 'id' | 'title' | 'whole' | 'word'>,
     Pick<PinnedHeaderData, 'startedAt' | 'onFigure' | 'onToggle'> {
   figureLabel: string;
 }
@@ -77,14 +77,14 @@ function Slim(props: FormProps) {
   const { ink } = useTheme();
   return (
     <View style={styles.slim}>
-      <Figure height={40} gap={2} />
+      <MuscleFigure height={40} gap={2} />
       <Fade id={props.id} style={styles.grow}>
         <Text numberOfLines={1} style={[styles.title, ink.text]}>
           {props.title}
         </Text>
       </Fade>
       <SideButton {...props} style={styles.slimButton}>
-        <Plate size={28} />
+        <ProgressPlate size={28} />
         <Count style={styles.slimCount} />
       </SideButton>
     </View>
@@ -96,7 +96,7 @@ function Full(props: FormProps) {
   const { ink } = useTheme();
   // The line has the same height when its text is smaller or missing, so that the cards below don't
   // move.
-  const line = [styles.line, { height: METRIC_LINE * useTextScale() }];
+  const line = [styles.line, { height: METRIC_LINE_HEIGHT * useTextScale() }];
   return (
     <View style={styles.full}>
       <OpenableFigure {...props} height={118} gap={5} />
@@ -105,7 +105,7 @@ function Full(props: FormProps) {
           <TopLine {...props} />
         </Fade>
         <View style={styles.countRow}>
-          <Plate size={64} />
+          <ProgressPlate size={64} />
           <Fade id={`${id}-count`}>
             <Count style={styles.count} />
             <Text style={[styles.word, styles.right, ink.muted]}>{word}</Text>
@@ -137,7 +137,7 @@ function Landscape(props: FormProps) {
           {large ? <WrappedMetric /> : <Metric />}
         </Fade>
         <View style={styles.plateColumn}>
-          <Plate size={64} />
+          <ProgressPlate size={64} />
           <Dots {...props} />
         </View>
       </SideButton>
@@ -169,8 +169,8 @@ function OpenableFigure({
   height,
   gap,
   centered,
-}: FormProps & FigureProps & { centered?: boolean }) {
-  const figure = <Figure height={height} gap={gap} />;
+}: FormProps & MuscleFigureProps & { centered?: boolean }) {
+  const figure = <MuscleFigure height={height} gap={gap} />;
   if (!onFigure) return figure;
   return (
     <ExpandFigureButton
@@ -202,7 +202,7 @@ function TopLine({ whole, title, startedAt }: FormProps) {
 
 function Elapsed({ startedAt }: { startedAt: string }) {
   const { ink } = useTheme();
-  return <Text style={[styles.title, tabular, ink.text]}>{useElapsed(startedAt)}</Text>;
+  return <Text style={[styles.title, tabular, ink.text]}>{useElapsedText(startedAt)}</Text>;
 }
 
 /** Which of the two sides is shown. */

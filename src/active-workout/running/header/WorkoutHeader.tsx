@@ -1,6 +1,10 @@
 import { loadRows } from '@/active-workout/load/loadRows';
 import { LoadSheet } from '@/active-workout/load/LoadSheet';
-import { exerciseProgress, inWork, startOf } from '@/active-workout/running/actions/workoutFacts';
+import {
+  exerciseProgress,
+  currentEntryIds,
+  timerStartOf,
+} from '@/active-workout/running/actions/workoutFacts';
 import { PinnedHeader } from '@/active-workout/running/header/PinnedHeader';
 import type { RunningProps, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { createStore } from '@/foundation/store/store';
@@ -60,14 +64,14 @@ function progressOf(running: RunningWorkout) {
     wide,
     low,
     onFigure: actions.openLoad,
-    startedAt: startOf(workout),
+    startedAt: timerStartOf(workout),
     exercise: shown ? exerciseProgress(workout, shown, current !== undefined) : null,
     workout: { done: totals.sets, planned, volume: totals.volume },
   };
 }
 
 /** The load of each muscle, behind the header's figure. */
-export function WorkoutLoad({ running }: { running: RunningWorkout }) {
+export function WorkoutLoadSheet({ running }: { running: RunningWorkout }) {
   const { views, totals, planned, here, actions, wide } = running;
   const visible = here.sheet?.type === 'load';
   const sex = useBodySex();
@@ -85,5 +89,5 @@ export function WorkoutLoad({ running }: { running: RunningWorkout }) {
 }
 
 function entriesInWork({ workout, totals, planned, flow }: RunningWorkout): string[] {
-  return inWork(workout, flow.currentId, planned > 0 && totals.sets >= planned);
+  return currentEntryIds(workout, flow.currentId, planned > 0 && totals.sets >= planned);
 }

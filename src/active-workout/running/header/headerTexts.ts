@@ -1,6 +1,6 @@
 import type { FigureSex } from '@/foundation/figure/anatomy';
 import type { FigureFills } from '@/foundation/figure/figureFills';
-import { NBSP, plural, spaced } from '@/foundation/language/russian';
+import { NBSP, plural, plainSpaces } from '@/foundation/language/russian';
 import { massText, volumeNumber, weightNumber, weightUnit } from '@/foundation/language/units';
 
 /** What the screen hands the header on every redraw. */
@@ -40,10 +40,10 @@ interface HeaderMetric {
   gain: string | null;
 }
 
-export type HeaderSide = ReturnType<typeof headerSide>;
+export type HeaderContent = ReturnType<typeof headerContent>;
 
 /** What the header shows of the whole workout or of one exercise. */
-export function headerSide({ view, exercise, workout }: PinnedHeaderData) {
+export function headerContent({ view, exercise, workout }: PinnedHeaderData) {
   const shown = view === 'exercise' ? exercise : null;
   const { done, planned } = shown ?? workout;
   const title = shown?.name ?? 'Тренировка';
@@ -67,7 +67,7 @@ export function headerSide({ view, exercise, workout }: PinnedHeaderData) {
     planned,
     count: [done, 'из', planned].join(NBSP),
     word,
-    spoken: spaced(`${title}: сделано ${done} из ${planned} ${word}`),
+    spoken: plainSpaces(`${title}: сделано ${done} из ${planned} ${word}`),
     current: shown?.current ?? false,
     metric,
   };

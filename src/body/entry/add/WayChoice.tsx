@@ -6,7 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
-import { useReadsPhotos } from '@/session/useReadsPhotos';
+import { useHasPhotoRecognition } from '@/session/useHasPhotoRecognition';
 
 export type Way = 'pdf' | 'photo' | 'manual';
 
@@ -51,7 +51,7 @@ interface WayChoiceProps {
 
 export function WayChoice({ value, onChange }: WayChoiceProps) {
   const { colors, ink } = useTheme();
-  const readsPhotos = useReadsPhotos();
+  const readsPhotos = useHasPhotoRecognition();
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Способ" style={styles.ways}>
       {WAYS.filter(({ id }) => readsPhotos || id !== 'photo').map(({ id, title, hint, icon }) => (

@@ -6,7 +6,7 @@ import { SegmentsPage } from '@/body/entry/form/SegmentsPage';
 import { type ManualEntryProps, useManualEntry } from '@/body/entry/form/useManualEntry';
 import { ValueRows } from '@/body/entry/form/ValueRows';
 import { otherFields } from '@/body/entry/measurementFields';
-import { useSheetLife } from '@/body/useSheetLife';
+import { useSheetMount } from '@/body/useSheetMount';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { AboveKeyboard } from '@/foundation/ui/AboveKeyboard';
@@ -30,7 +30,7 @@ export function ManualEntryModal({
   ...props
 }: ManualEntryModalProps) {
   // The form reads the stored draft whenever it opens.
-  const { isDrawn, opening, ...life } = useSheetLife(visible, onDismiss);
+  const { isDrawn, opening, ...life } = useSheetMount(visible, onDismiss);
   if (!isDrawn || !defaultProfileId) return null;
   return (
     <Form

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ManualEntry } from '@/body/entry/form/useManualEntry';
 import { bodyParts, segmentId } from '@/body/entry/measurementFields';
 import { NumberField } from '@/body/NumberField';
-import { TISSUES } from '@/body/segments/segmentNorms';
+import { TISSUES } from '@/body/segments/segmentVerdicts';
 import { useNextField } from '@/body/useNextField';
 import { weightHeader, weightUnit } from '@/foundation/language/units';
 import { face, inRow } from '@/foundation/theme/face';
@@ -12,12 +12,12 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Segmented } from '@/foundation/ui/Segmented';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { hideKeyboard } from '@/platform/keyboard';
 
 export function SegmentsPage({ entry }: { entry: ManualEntry }) {
   const { ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const { tissue } = entry;
   const name = TISSUES.find(({ id }) => id === tissue)?.label ?? '';
   const ids = bodyParts.map(part => segmentId(part, tissue));

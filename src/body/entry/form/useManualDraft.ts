@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { getManualDraft, setManualDraft } from '@/body/entry/manualDraftStore';
-import { draftInUnits, type MeasurementDraft, ofItsDay } from '@/body/entry/measurementDraft';
+import { draftInUnits, type MeasurementDraft, draftOrEmpty } from '@/body/entry/measurementDraft';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 
 /** A diary's unsaved measurement in the shown units; null until it is read. Every change is stored at once. */
@@ -14,7 +14,7 @@ export function useManualDraft(diaryId: string | null) {
     if (!diaryId) return undefined;
     let left = false;
     void getManualDraft(diaryId).then(stored => {
-      if (!left) setRead({ of, draft: draftInUnits(ofItsDay(stored), units) });
+      if (!left) setRead({ of, draft: draftInUnits(draftOrEmpty(stored), units) });
     });
     return () => {
       left = true;

@@ -6,7 +6,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import Svg, { Line, Rect } from '@/platform/svg';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -44,7 +44,7 @@ function Pair({ row, tissue }: { row: BalanceRow; tissue: Tissue }) {
   const { label, verdict, bad, heavier } = row;
   const color = bad ? colors.worse : heavier ? colors.muted : colors.faint;
   return (
-    <View {...readAs(row.spoken)} style={styles.pair}>
+    <View {...readAsProps(row.spoken)} style={styles.pair}>
       <View style={styles.head}>
         <Text style={[styles.label, ink.text]}>{label}</Text>
         <Text style={[styles.verdict, bad && styles.heavy, { color }]}>{verdict}</Text>

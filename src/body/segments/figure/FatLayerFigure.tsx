@@ -17,7 +17,7 @@ import type { BodySide } from '@/foundation/figure/anatomy';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from '@/platform/svg';
-import { sameProps } from '@/workout-ui/sameProps';
+import { propsComparator } from '@/workout-ui/propsComparator';
 
 interface FatViewProps extends Omit<FatInputs, 'side' | 'share' | 'muscle' | 'off'> {
   /** Tints the belly. */
@@ -102,7 +102,7 @@ const FatView = memo(
       </FigureView>
     );
   },
-  sameProps('layers', 'normTop', 'visceral'),
+  propsComparator('layers', 'normTop', 'visceral'),
 );
 
 const ROUND = { strokeLinecap: 'round', strokeLinejoin: 'round' } as const;

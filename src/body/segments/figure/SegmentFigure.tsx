@@ -12,7 +12,7 @@ import type { PaintedPart } from '@/foundation/figure/paintFigure';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import { G, Path } from '@/platform/svg';
-import { sameProps } from '@/workout-ui/sameProps';
+import { propsComparator } from '@/workout-ui/propsComparator';
 
 interface SegmentViewProps {
   sex: FigureSex;
@@ -63,7 +63,7 @@ const SegmentView = memo(function SegmentView({
       ))}
     </FigureView>
   );
-}, sameProps('tones'));
+}, propsComparator('tones'));
 
 function Shapes({ parts }: { parts: readonly PaintedPart[] }) {
   return parts.map(({ d, fill }, index) => <Path key={index} d={d} fill={fill} />);

@@ -36,7 +36,7 @@ export function segmentOf(region: Region, side: Half): SegmentKey {
 }
 
 /** The sides of the body on the left and the right half of a picture: one seen from the front faces us. */
-export function halvesOf(view: BodySide): readonly [Half, Half] {
+export function halvesLeftToRight(view: BodySide): readonly [Half, Half] {
   return view === 'front' ? ['right', 'left'] : ['left', 'right'];
 }
 
@@ -47,7 +47,7 @@ export interface Box {
   height: number;
 }
 
-export function boxOf(viewBox: string): Box {
+export function parseViewBox(viewBox: string): Box {
   const [x = 0, y = 0, width = 0, height = 0] = viewBox.split(' ').map(Number);
   return { x, y, width, height };
 }

@@ -1,13 +1,13 @@
 import {
-  boxOf,
+  parseViewBox,
   halfBoxes,
-  halvesOf,
+  halvesLeftToRight,
   type Region,
   segmentOf,
   SIL_REGION,
 } from '@/body/segments/figure/bodyRegions';
 import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
-import { joinParts } from '@/foundation/figure/paintFigure';
+import { mergePartsByColor } from '@/foundation/figure/paintFigure';
 import type { SegmentKey } from '@/records/accountRecords';
 
 /** One segment's fat, drawn as a band around it. */
@@ -20,7 +20,7 @@ export interface FatLayer {
 type FatLayers = Readonly<Record<SegmentKey, FatLayer>>;
 
 /** Where the norm ends, in percent of it. */
-export type NormTop = Readonly<Partial<Record<Region, number>>>;
+export type NormUpperLimits = Readonly<Partial<Record<Region, number>>>;
 
 /** The height of the figure for which the measures below are made. */
 const DESIGN_HEIGHT = 290;
@@ -45,7 +45,7 @@ export interface FatInputs {
   side: BodySide;
   height: number;
   layers: FatLayers;
-  normTop: NormTop;
+  normTop: NormUpperLimits;
   /** The ground under the figure, into which the bands are mixed. */
   tile: string;
   share: number;
@@ -58,7 +58,7 @@ export function fatDrawing(inputs: FatInputs) {
   const { sex, side, height, layers, normTop, tile, share, muscle, off } = inputs;
   const { viewBox, parts } = ANATOMY[sex][side];
   const { mid, legTop } = SPLIT[sex][side];
-  const body = boxOf(viewBox);
+  const body = parseViewBox(viewBox);
   const unit = height / DESIGN_HEIGHT;
   const margin = MARGIN * unit;
   /** Units of the drawing in a point: the body leaves the margin free above and below. */
@@ -79,7 +79,7 @@ export function fatDrawing(inputs: FatInputs) {
     2 * (bandThickness(region, percent) + BASE) * unit * scale;
 
   const clips = halfBoxes(box, mid);
-  const halves = halvesOf(side).map((half, index) => {
+  const halves = halvesLeftToRight(side).map((half, index) => {
     const bands = REGIONS.map(region => {
       const { pct, color } = layers[segmentOf(region, half)];
       const width = bandWidth(region, pct);
@@ -104,7 +104,9 @@ export function fatDrawing(inputs: FatInputs) {
     /** The trunk's band ends where the legs begin. */
     trunkClip: { ...box, height: legTop - box.y },
     base: { d: pathOf(slug => slug in SIL_REGION), width: 2 * BASE * unit * scale },
-    body: joinParts(parts.map(({ slug, d }) => ({ d, fill: SIL_REGION[slug] ? muscle : off }))),
+    body: mergePartsByColor(
+      parts.map(({ slug, d }) => ({ d, fill: SIL_REGION[slug] ? muscle : off })),
+    ),
     belly: pathOf(slug => slug === 'abs' || slug === 'obliques'),
     /** The bands at the end of the norm; the norm's line runs around all of them. */
     norm: REGIONS.map(region => ({

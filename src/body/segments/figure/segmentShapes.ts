@@ -1,6 +1,12 @@
-import { boxOf, halfBoxes, halvesOf, REGION, segmentOf } from '@/body/segments/figure/bodyRegions';
+import {
+  parseViewBox,
+  halfBoxes,
+  halvesLeftToRight,
+  REGION,
+  segmentOf,
+} from '@/body/segments/figure/bodyRegions';
 import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
-import { joinParts } from '@/foundation/figure/paintFigure';
+import { mergePartsByColor } from '@/foundation/figure/paintFigure';
 import type { SegmentKey } from '@/records/accountRecords';
 
 export type SegmentTones = Readonly<Record<SegmentKey, string>>;
@@ -9,16 +15,16 @@ export type SegmentTones = Readonly<Record<SegmentKey, string>>;
 export function segmentShapes(sex: FigureSex, side: BodySide, tones: SegmentTones, off: string) {
   const { viewBox, aspect, parts } = ANATOMY[sex][side];
   const { mid } = SPLIT[sex][side];
-  const box = boxOf(viewBox);
+  const box = parseViewBox(viewBox);
   const clips = halfBoxes(box, mid);
-  const halves = halvesOf(side).map((half, index) => {
+  const halves = halvesLeftToRight(side).map((half, index) => {
     const painted = parts.flatMap(({ slug, d }) => {
       const region = REGION[slug];
       return region ? { d, fill: tones[segmentOf(region, half)] } : [];
     });
-    return { clip: clips[index] ?? box, parts: joinParts(painted) };
+    return { clip: clips[index] ?? box, parts: mergePartsByColor(painted) };
   });
   const rest = parts.flatMap(({ slug, d }) => (REGION[slug] ? [] : { d, fill: off }));
   /** `base` is what belongs to no segment. */
-  return { viewBox, aspect, base: joinParts(rest), halves };
+  return { viewBox, aspect, base: mergePartsByColor(rest), halves };
 }

@@ -11,7 +11,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { ESTIMATE_BAND } from '@/training-data/bodyNorms';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -58,7 +58,7 @@ function Row({ row }: { row: NormRow }) {
   const text = useProgressStyles();
   const weight = row.bad ? styles.heavy : styles.plain;
   return (
-    <View {...readAs(row.spoken)} style={styles.row}>
+    <View {...readAsProps(row.spoken)} style={styles.row}>
       <View style={styles.words}>
         <Text style={[styles.name, ink.text]}>{row.name}</Text>
         {row.verdict !== '' && <Text style={[weight, { color: row.color }]}>{row.verdict}</Text>}

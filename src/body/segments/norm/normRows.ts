@@ -1,4 +1,4 @@
-import type { SegmentNorms } from '@/body/segments/segmentNorms';
+import type { SegmentVerdicts } from '@/body/segments/segmentVerdicts';
 import { round } from '@/foundation/language/round';
 import { NBSP } from '@/foundation/language/russian';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -65,7 +65,7 @@ export const wholePercent = (percent: number): string => `${round(percent, 0)}%`
 
 export interface NormInputs {
   segments: readonly SegmentReading[];
-  norms: SegmentNorms;
+  norms: SegmentVerdicts;
   /** Where this diary's fat parts into low, normal and high. */
   ownCuts: FatCuts | null;
   tissue: Tissue;

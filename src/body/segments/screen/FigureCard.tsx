@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { FatLayerFigure } from '@/body/segments/figure/FatLayerFigure';
 import { SegmentFigure } from '@/body/segments/figure/SegmentFigure';
 import { Legend } from '@/body/segments/Legend';
-import { figureLegend, normTops, spokenFigure } from '@/body/segments/screen/figureTexts';
+import { figureLegend, fatNormLimits, figureSpoken } from '@/body/segments/screen/figureTexts';
 import { SegmentCells } from '@/body/segments/screen/SegmentCells';
 import type { ShownSegments } from '@/body/segments/screen/useShownSegments';
-import { bySegment } from '@/body/segments/segmentNorms';
+import { bySegment } from '@/body/segments/segmentVerdicts';
 import { round } from '@/foundation/language/round';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -23,11 +23,11 @@ export function FigureCard({ shown }: { shown: ShownSegments }) {
   const sex = useBodySex();
   const { isWide } = useFoldLayout();
   const { tissue, segments, measurement, norms, tones, cuts } = shown;
-  const { normTop, normLine } = normTops(cuts);
+  const { normTop, normLine } = fatNormLimits(cuts);
   const level = tissue === 'fat' ? measurement?.visceral_fat_level : null;
   const visceral = level == null ? null : { level, color: visceralColor(round(level, 0), colors) };
   const facts = segments && { segments, norms, tissue, normLine, visceral };
-  const spoken = facts ? spokenFigure(facts) : 'Фигура без сегментов';
+  const spoken = facts ? figureSpoken(facts) : 'Фигура без сегментов';
   return (
     <View style={[text.card, text.filled, styles.card]}>
       {segments && tissue === 'fat' ? (

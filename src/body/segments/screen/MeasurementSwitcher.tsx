@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { MeasurementStep } from '@/body/MeasurementStep';
+import { MeasurementArrow } from '@/body/MeasurementArrow';
 import type { ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { dateLong } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
@@ -16,13 +16,13 @@ export function MeasurementSwitcher({ shown }: { shown: ShownSegments }) {
   const { title, note } = switcherTexts(shown);
   return (
     <View role="group" accessibilityLabel="Замер" style={styles.row}>
-      <MeasurementStep back to={shown.previous} />
+      <MeasurementArrow back to={shown.previous} />
       <View style={styles.day}>
         <Text style={[styles.title, ink.text]}>{title}</Text>
         {/* An empty line keeps its height, so that nothing jumps when its words come. */}
         <Text style={text.small}>{note || NBSP}</Text>
       </View>
-      <MeasurementStep to={shown.next} />
+      <MeasurementArrow to={shown.next} />
     </View>
   );
 }

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import { cellText } from '@/body/segments/screen/cellTexts';
+import { segmentCellTexts } from '@/body/segments/screen/cellTexts';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
-import { readAs } from '@/platform/accessibility';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
+import { readAsProps } from '@/platform/accessibility';
 import type { SegmentKey } from '@/records/accountRecords';
 import { SEGMENT_KEYS } from '@/training-data/bodyNorms';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -25,7 +25,7 @@ interface SegmentCellsProps {
 }
 
 export function SegmentCells({ shown, segments }: SegmentCellsProps) {
-  const columns = useCrowded() ? [SEGMENT_KEYS] : COLUMNS;
+  const columns = useIsCrowded() ? [SEGMENT_KEYS] : COLUMNS;
   return (
     <View style={styles.row}>
       {columns.map(keys => (
@@ -44,9 +44,9 @@ function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: Segme
   const text = useProgressStyles();
   const { tissue, prevSegments, norms, tones } = shown;
   const facts = { segment, tissue, segments, before: prevSegments, norm: norms[segment] };
-  const { name, mass, aside, asideColor, spoken } = cellText(facts, colors);
+  const { name, mass, aside, asideColor, spoken } = segmentCellTexts(facts, colors);
   return (
-    <View {...readAs(spoken)} style={styles.cell}>
+    <View {...readAsProps(spoken)} style={styles.cell}>
       <View style={[styles.tone, { backgroundColor: tones[segment] }]} />
       <View style={styles.words}>
         <Text style={text.tiny}>{name}</Text>

@@ -1,5 +1,5 @@
 import { normTextColor, wholePercent } from '@/body/segments/norm/normRows';
-import { changeColor, massChange, UNCHANGED } from '@/body/segments/segmentMasses';
+import { muscleChangeColor, massChangeText, ZERO_CHANGE } from '@/body/segments/segmentMasses';
 import { NBSP } from '@/foundation/language/russian';
 import { fixedWeightText, weightUnit } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -20,7 +20,7 @@ interface CellFacts {
   norm: NormVerdict | null;
 }
 
-export function cellText(facts: CellFacts, colors: Palette) {
+export function segmentCellTexts(facts: CellFacts, colors: Palette) {
   const { segment, tissue, segments, before, norm } = facts;
   const name = segmentNames[segment];
   const kg = segmentMass(segments, tissue, segment);
@@ -51,8 +51,8 @@ function changeAside(
   segment: SegmentKey,
   colors: Palette,
 ) {
-  const text = massChange(kg, segmentMass(before, 'muscle', segment));
+  const text = massChangeText(kg, segmentMass(before, 'muscle', segment));
   if (!text) return null;
-  const spoken = text === UNCHANGED ? 'без изменений' : text + NBSP + weightUnit();
-  return { text, color: changeColor(text, colors), spoken };
+  const spoken = text === ZERO_CHANGE ? 'без изменений' : text + NBSP + weightUnit();
+  return { text, color: muscleChangeColor(text, colors), spoken };
 }

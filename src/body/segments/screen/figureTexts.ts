@@ -1,12 +1,12 @@
 import {
   fatLayerOpacity,
   mixColor,
-  type NormTop,
+  type NormUpperLimits,
   visceralOpacity,
 } from '@/body/segments/figure/fatLayers';
 import type { LegendEntry } from '@/body/segments/Legend';
 import { wholePercent } from '@/body/segments/norm/normRows';
-import type { SegmentNorms } from '@/body/segments/segmentNorms';
+import type { SegmentVerdicts } from '@/body/segments/segmentVerdicts';
 import { round } from '@/foundation/language/round';
 import type { ThemeValue } from '@/foundation/theme/palettes';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
@@ -29,7 +29,10 @@ interface Visceral {
 }
 
 /** Where normal fat ends, in percent of the analyser's norm. */
-export function normTops(cuts: FatCuts | null): { normTop: NormTop; normLine: string } {
+export function fatNormLimits(cuts: FatCuts | null): {
+  normTop: NormUpperLimits;
+  normLine: string;
+} {
   const top = (group: keyof FatCuts) => {
     const { hi } = normBand('fat', cuts?.[group]);
     return Number.isFinite(hi) ? hi : ESTIMATE_BAND.fat.hi;
@@ -45,13 +48,13 @@ export function normTops(cuts: FatCuts | null): { normTop: NormTop; normLine: st
 
 interface FigureFacts {
   segments: readonly SegmentReading[];
-  norms: SegmentNorms;
+  norms: SegmentVerdicts;
   tissue: Tissue;
   normLine: string;
   visceral: Visceral | null;
 }
 
-export function spokenFigure({ segments, norms, tissue, normLine, visceral }: FigureFacts): string {
+export function figureSpoken({ segments, norms, tissue, normLine, visceral }: FigureFacts): string {
   const fat = tissue === 'fat';
   const parts = SEGMENT_KEYS.map(key => {
     const percent = fat ? segmentItem(segments, tissue, key)?.percent_of_standard : null;

@@ -1,5 +1,5 @@
-import { unreachableText, UNREACHED } from '@/body/segments/NoSegmentsCard';
-import { bySegment, normTones, segmentNorms } from '@/body/segments/segmentNorms';
+import { segmentsFailureText, UNREACHED } from '@/body/segments/NoSegmentsCard';
+import { bySegment, segmentNormColors, segmentVerdicts } from '@/body/segments/segmentVerdicts';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -17,7 +17,7 @@ const JUDGED = 24;
 
 export type ShownSegments = ReturnType<typeof useShownSegments>;
 
-/** The selected measurement, or the last one before it that tells of the tissue, with its neighbours. */
+/** The selected measurement, or the last one before it with values of the tissue, and its neighbours. */
 export function useShownSegments(tissue: Tissue) {
   const { colors } = useTheme();
   const token = useVandelorix(session => session.token);
@@ -39,7 +39,7 @@ export function useShownSegments(tissue: Tissue) {
   const loading = (current.loading && !current.measurement) || bodyIsComing;
 
   const cuts = useOwnCuts(token, measurements, tissue);
-  const norms = segmentNorms(segments, tissue, cuts);
+  const norms = segmentVerdicts(segments, tissue, cuts);
   return {
     tissue,
     measurement: current.measurement ?? selected,
@@ -52,10 +52,10 @@ export function useShownSegments(tissue: Tissue) {
     next: found ? next.measurement : null,
     loading,
     /** Why there are no segments; empty when nothing has failed. */
-    failure: loading ? '' : bodyLoaded ? unreachableText(selected) : bodyError || UNREACHED,
+    failure: loading ? '' : bodyLoaded ? segmentsFailureText(selected) : bodyError || UNREACHED,
     cuts,
     norms,
-    tones: segments ? normTones(norms, tissue, colors) : bySegment(() => colors.muscleIdle),
+    tones: segments ? segmentNormColors(norms, tissue, colors) : bySegment(() => colors.muscleIdle),
   };
 }
 

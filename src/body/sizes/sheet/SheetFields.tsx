@@ -1,7 +1,7 @@
 import { Fragment, useState } from 'react';
 
 import type { MeasuredSide } from '@/body/sizes/bodySizesStore';
-import { visibleFields } from '@/body/sizes/sheet/knownFields';
+import { visibleFields } from '@/body/sizes/sheet/fieldsForDay';
 import { SideChooser } from '@/body/sizes/sheet/SideChooser';
 import { SizeField } from '@/body/sizes/sheet/SizeField';
 import type { SizesEntry } from '@/body/sizes/sheet/useSizesEntry';

@@ -7,8 +7,8 @@ import {
   labelWithUnit,
   previousText,
   type SheetField,
-  storedText,
-} from '@/body/sizes/sheet/knownFields';
+  storedValueNote,
+} from '@/body/sizes/sheet/fieldsForDay';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
@@ -28,7 +28,7 @@ export function SizeField({ field, owner, picture, ...input }: SizeFieldProps) {
   const { ink } = useTheme();
   const text = useProgressStyles();
   const large = useLargeText();
-  const stored = storedText(field, owner);
+  const stored = storedValueNote(field, owner);
   const how = field.slot && pointById.get(field.slot.point)?.how;
   return (
     <View style={[styles.field, !large && styles.inRow]}>

@@ -9,7 +9,7 @@ import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
 import type { BodySizesDay } from '@/records/operationTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 const today = dayKey(new Date());
 const yesterday = dayKey(addDays(new Date(), -1));
@@ -56,7 +56,7 @@ async function open(
   save.mockClear();
   closed.mockClear();
   const sheet = (
-    <SessionStore value={session}>
+    <SessionStoreContext value={session}>
       <SizesSheet
         sizes={sizes}
         initialDate={today}
@@ -64,7 +64,7 @@ async function open(
         onClose={closed}
         {...props}
       />
-    </SessionStore>
+    </SessionStoreContext>
   );
   const { unmount } = await render(sheet);
   return { close: unmount, openAgain: () => render(sheet) };
@@ -154,9 +154,9 @@ test('a day opens also at the very moment when the sheet before it has gone', as
     return editor.sheet;
   }
   await render(
-    <SessionStore value={session}>
+    <SessionStoreContext value={session}>
       <Page />
-    </SessionStore>,
+    </SessionStoreContext>,
   );
   await act(async () => write());
   await press(/^Удалить запись за/);

@@ -4,7 +4,7 @@ import { SheetFooter } from '@/body/sizes/sheet/SheetFooter';
 import { useSizesEntry } from '@/body/sizes/sheet/useSizesEntry';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { useNextField } from '@/body/useNextField';
-import { useSheetLife } from '@/body/useSheetLife';
+import { useSheetMount } from '@/body/useSheetMount';
 import { dateLong } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
@@ -35,7 +35,7 @@ interface SizesSheetProps {
 export function SizesSheet({ visible = true, onDismiss, ...props }: SizesSheetProps) {
   const diary = useVandelorix(session => session.selectedProfile);
   const canEdit = useVandelorix(session => session.canEdit);
-  const { isDrawn, opening, ...life } = useSheetLife(visible, onDismiss);
+  const { isDrawn, opening, ...life } = useSheetMount(visible, onDismiss);
   if (!isDrawn || !diary || !canEdit || !props.sizes.ready) return null;
   return <OpenSheet key={opening} {...props} {...life} visible={visible} diary={diary} />;
 }

@@ -1,4 +1,4 @@
-import { printed, type SheetField, WEIGHT } from '@/body/sizes/sheet/knownFields';
+import { fieldValueText, type SheetField, WEIGHT_KEY } from '@/body/sizes/sheet/fieldsForDay';
 import { isJump } from '@/body/sizes/sizeSeries';
 import { dateOf } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
@@ -24,8 +24,8 @@ const rangeText = ({ slot, label }: SheetField) =>
 function jumpOf(field: SheetField): FieldMessage[] {
   const { key, slot, label, value, previous } = field;
   if (value === null || !previous || !isJump(previous.v, value, slot === null)) return [];
-  const before = `${printed(field, previous.v)} за ${dateOf(previous.date)}`;
-  return [{ key, text: `${label} · было ${before}, стало ${printed(field, value)}` }];
+  const before = `${fieldValueText(field, previous.v)} за ${dateOf(previous.date)}`;
+  return [{ key, text: `${label} · было ${before}, стало ${fieldValueText(field, value)}` }];
 }
 
 /** Checks all fields, also those that are not shown, up to the first wrong one. */
@@ -37,7 +37,7 @@ export function checkFields(fields: readonly SheetField[]) {
   return {
     wrong: null,
     /** Undefined while the weight is untouched. */
-    weight: changed.find(({ key }) => key === WEIGHT)?.value,
+    weight: changed.find(({ key }) => key === WEIGHT_KEY)?.value,
     /** By slot, what was changed. */
     girths: Object.fromEntries(girths.map(({ key, value }) => [key, value])),
     /** Values so far from the last ones that they may be slips. */

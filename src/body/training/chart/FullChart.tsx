@@ -1,7 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { ChartLegend } from '@/body/training/chart/ChartLegend';
-import { chartSize, groupChange, groupSpoken, TOO_MANY } from '@/body/training/chart/chartTexts';
+import {
+  chartCountsText,
+  muscleStats,
+  groupSpoken,
+  TOO_MANY_WORKOUTS,
+} from '@/body/training/chart/chartTexts';
 import { GroupStrip } from '@/body/training/chart/GroupStrip';
 import { monthStarts } from '@/body/training/chart/stripShapes';
 import type { ChartProps, WeekAxis } from '@/body/training/chart/weekAxis';
@@ -13,8 +18,8 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useMeasured } from '@/foundation/useMeasured';
-import { readAs } from '@/platform/accessibility';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
+import { readAsProps } from '@/platform/accessibility';
 import { GROUPS, groupLabels } from '@/training-data/strength';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -35,7 +40,7 @@ export function FullChart({
     <View style={[text.card, text.outlined]}>
       <CardHead
         title="Мышцы и объём по группам"
-        note={chartSize(points.length, axis.weeks.length)}
+        note={chartCountsText(points.length, axis.weeks.length)}
       />
       {from && to && (
         <Text style={[text.small, styles.line, ink.muted]}>
@@ -43,12 +48,12 @@ export function FullChart({
         </Text>
       )}
       {GROUPS.map(group => {
-        const state = groupChange(points, group);
+        const state = muscleStats(points, group);
         const { last, change, since } = state;
         return (
           <View key={group} style={[styles.group, { borderTopColor: colors.panelSoft }]}>
             <View
-              {...readAs(groupSpoken(group, state, false))}
+              {...readAsProps(groupSpoken(group, state, false))}
               style={[text.rowBetween, styles.values]}
             >
               <Text style={[styles.name, ink.text]}>{groupLabels[group]}</Text>
@@ -78,7 +83,7 @@ export function FullChart({
       })}
       <MonthLabels axis={axis} />
       <ChartLegend volumes={volumes !== null} />
-      {tooMany && <Text style={[text.small, styles.note]}>{TOO_MANY}</Text>}
+      {tooMany && <Text style={[text.small, styles.note]}>{TOO_MANY_WORKOUTS}</Text>}
       {onPick && points.length > 2 && (
         <Text style={[text.small, styles.note]}>
           {typo('Нажмите на промежуток между замерами, чтобы сравнить их ниже.')}
@@ -91,7 +96,7 @@ export function FullChart({
 /** The months under the strips. */
 function MonthLabels({ axis }: { axis: WeekAxis }) {
   const text = useProgressStyles();
-  const [{ width }, onLayout] = useMeasured();
+  const [{ width }, onLayout] = useMeasuredSize();
   return (
     <View aria-hidden onLayout={onLayout} style={styles.months}>
       {width > 0 &&

@@ -17,7 +17,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useMeasured } from '@/foundation/useMeasured';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 import Svg, { Circle, Line, Polyline, Rect } from '@/platform/svg';
 
 interface GroupStripProps {
@@ -36,7 +36,7 @@ interface GroupStripProps {
 export const GroupStrip = memo(function GroupStrip(props: GroupStripProps) {
   const { axis, points, group, volumes, compact, pair, onPick } = props;
   const { colors } = useTheme();
-  const [{ width }, onLayout] = useMeasured();
+  const [{ width }, onLayout] = useMeasuredSize();
   const look = STRIP[compact ? 'compact' : 'full'];
   const place = { width, compact };
   const strip = { height: look.height };

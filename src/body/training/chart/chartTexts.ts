@@ -7,7 +7,7 @@ import { fixedWeightText } from '@/foundation/language/units';
 import { groupLabels } from '@/training-data/strength';
 
 /** What a chart tells of one group besides its line. */
-interface GroupChange {
+interface MuscleStats {
   /** The newest muscle mass. */
   last: number | null;
   /** Since the first measurement that has one. */
@@ -15,7 +15,7 @@ interface GroupChange {
   since: string;
 }
 
-export function groupChange(points: readonly SegmentPoint[], group: BodyGroup): GroupChange {
+export function muscleStats(points: readonly SegmentPoint[], group: BodyGroup): MuscleStats {
   const known = points.filter(point => point.masses[group].muscle !== null);
   const [first, newest] = [known[0], known.at(-1)];
   const last = newest?.masses[group].muscle ?? null;
@@ -28,7 +28,7 @@ export function groupChange(points: readonly SegmentPoint[], group: BodyGroup): 
 
 export function groupSpoken(
   group: BodyGroup,
-  { last, change, since }: GroupChange,
+  { last, change, since }: MuscleStats,
   compact: boolean,
 ): string {
   const mass = last === null ? `нет данных` : fixedWeightText(last);
@@ -40,16 +40,16 @@ export function groupSpoken(
   );
 }
 
-export function chartSize(points: number, weeks: number): string {
+export function chartCountsText(points: number, weeks: number): string {
   const measurements = plural(points, 'замер', 'замера', 'замеров');
   return `${points}${NBSP}${measurements} · ${weeks}${NBSP}${plural(weeks, 'неделя', 'недели', 'недель')}`;
 }
 
 /** "апр → июн" */
-export function chartPeriod(points: readonly SegmentPoint[], now = new Date()): string {
+export function chartPeriodText(points: readonly SegmentPoint[], now = new Date()): string {
   return `${monthShort(points[0]?.m.measured_on ?? '')} → ${monthShort(now)}`;
 }
 
-export const TOO_MANY = typo(
+export const TOO_MANY_WORKOUTS = typo(
   `Объём не показан: больше ${CHART_MAX_REQUESTS} тренировок за этот период.`,
 );

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useCopying } from '@/coach/assign/copying/useCopying';
 import { createStore } from '@/foundation/store/store';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 test('a copy whose answer gets lost is told as made, and made once', async () => {
   const presses: string[] = [];
@@ -15,7 +15,9 @@ test('a copy whose answer gets lost is told as made, and made once', async () =>
   });
   const session = createStore({ session: null } as SessionContext);
   const { result } = await renderHook(() => useCopying('workout', jest.fn(), jest.fn()), {
-    wrapper: ({ children }) => <SessionStore value={session}>{children}</SessionStore>,
+    wrapper: ({ children }) => (
+      <SessionStoreContext value={session}>{children}</SessionStoreContext>
+    ),
   });
   await act(() => result.current.toggle('boris'));
   await act(() => result.current.copy('2026-01-05'));

@@ -5,13 +5,13 @@ import {
   deleteWorkoutWorkoutsWorkoutIdDelete as deleteWorkout,
 } from '@/api/operations';
 import { copiedLine } from '@/coach/assign/copying/copyTexts';
-import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
+import { invalidateAthletes, coachAthletesStore } from '@/coach/list/coachAthletesStore';
 import { lowerFirst } from '@/foundation/language/russian';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { toggled } from '@/foundation/toggled';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const NO_RIGHT = 'Не назначено никому: к одному из дневников нет доступа на запись.';
@@ -28,7 +28,7 @@ export function useCopying(
   const userId = useVandelorix(({ session }) => session?.user.id);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [done, setDone] = useState('');
-  const { busy, error, run } = useRequest(failure =>
+  const { busy, error, run } = useRequestRunner(failure =>
     statusOf(failure) === 403 ? NO_RIGHT : messageOf(failure, undefined, NO_ANSWER),
   );
   /**
@@ -38,9 +38,9 @@ export function useCopying(
   const press = useRef<string | null>(null);
 
   function refresh() {
-    athletesChanged();
+    invalidateAthletes();
     // The list of athletes may be visible beside this screen.
-    if (userId) void coachAthletes.load(userId);
+    if (userId) void coachAthletesStore.load(userId);
     onChanged();
   }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { LoadTable } from '@/coach/assign/issuing/LoadTable';
 import { StepBack } from '@/coach/assign/issuing/StepBack';
-import type { SetEditor } from '@/coach/assign/issuing/useSetEditor';
+import type { SetEditor } from '@/coach/assign/issuing/useIssuedTemplateEditor';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { Header } from '@/coach/ui/Header';
 import { useWorkout } from '@/engine/useWorkout';

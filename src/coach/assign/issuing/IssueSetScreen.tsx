@@ -3,8 +3,8 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
+import { withDefaultSets } from '@/coach/assign/issuing/defaultSets';
 import { SetEditor } from '@/coach/assign/issuing/SetEditor';
-import { withUsualSets } from '@/coach/assign/issuing/usualSets';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { Text } from '@/foundation/ui/Text';
@@ -51,7 +51,7 @@ function useChoices(userId: string) {
   const catalogById = useWorkout(store => store.catalogById);
   return useMemo(() => {
     const choices = assignmentChoices(templates ?? [], userId);
-    const written = (template: TemplateRecord) => withUsualSets(template, catalogById);
+    const written = (template: TemplateRecord) => withDefaultSets(template, catalogById);
     return { ...choices, own: choices.own.map(written), system: choices.system.map(written) };
   }, [templates, catalogById, userId]);
 }

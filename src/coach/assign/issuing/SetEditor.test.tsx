@@ -4,11 +4,11 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { SetEditor } from '@/coach/assign/issuing/SetEditor';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
-import type { WrittenIssue } from '@/records/operationTypes';
+import type { IssuedTemplateUpdate } from '@/records/operationTypes';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
 
 const session = createStore({ selectedProfile: { display_name: 'Анна' } } as SessionContext);
@@ -30,10 +30,10 @@ const kgIn = ({ exercises = [] }: Pick<TemplateRecord, 'exercises'>) =>
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('loads that another phone has changed are shown with the typed ones before they are saved', async () => {
-  const sent: WrittenIssue[] = [];
+  const sent: IssuedTemplateUpdate[] = [];
   let isOnline = false;
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
-    const written = JSON.parse(init?.body as string) as WrittenIssue;
+    const written = JSON.parse(init?.body as string) as IssuedTemplateUpdate;
     sent.push(written);
     const knows = written.seen?.some(one => kgIn(one)[1] === 45);
     return knows
@@ -52,7 +52,7 @@ test('loads that another phone has changed are shown with the typed ones before 
   } as unknown as WorkoutStore);
   await renderRouter({
     index: () => (
-      <SessionStore value={session}>
+      <SessionStoreContext value={session}>
         <WorkoutContext value={workout}>
           <SetEditor
             profileId="anna"
@@ -60,7 +60,7 @@ test('loads that another phone has changed are shown with the typed ones before 
             edited={issued(50, 40)}
           />
         </WorkoutContext>
-      </SessionStore>
+      </SessionStoreContext>
     ),
     athlete: () => null,
   });

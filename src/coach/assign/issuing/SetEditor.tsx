@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { CoachPage } from '@/coach/assign/CoachPage';
 import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
 import { ExerciseLoads } from '@/coach/assign/issuing/ExerciseLoads';
-import { type PickedSet, PickSet } from '@/coach/assign/issuing/PickSet';
-import { SetLoads } from '@/coach/assign/issuing/SetLoads';
-import { useSetEditor } from '@/coach/assign/issuing/useSetEditor';
+import { TemplateLoads } from '@/coach/assign/issuing/TemplateLoads';
+import { type TemplateChoice, TemplatePicker } from '@/coach/assign/issuing/TemplatePicker';
+import { useIssuedTemplateEditor } from '@/coach/assign/issuing/useIssuedTemplateEditor';
 import { firstName } from '@/coach/frame/ledQuestion';
 import { Button } from '@/foundation/ui/Button';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -20,9 +20,9 @@ interface SetEditorProps {
 }
 
 export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
-  const editor = useSetEditor(profileId, edited);
+  const editor = useIssuedTemplateEditor(profileId, edited);
   const name = useVandelorix(session => firstName(session.selectedProfile?.display_name ?? ''));
-  const [picked, setPicked] = useState<PickedSet>({
+  const [picked, setPicked] = useState<TemplateChoice>({
     tab: choices.own.length > 0 ? 'own' : 'system',
     id: null,
   });
@@ -52,9 +52,14 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
       }
     >
       {!set && (
-        <PickSet choices={choices} issuedFrom={issuedFrom} picked={picked} onPick={setPicked} />
+        <TemplatePicker
+          choices={choices}
+          issuedFrom={issuedFrom}
+          picked={picked}
+          onPick={setPicked}
+        />
       )}
-      {set && !exercise && <SetLoads editor={editor} set={set} name={name} />}
+      {set && !exercise && <TemplateLoads editor={editor} set={set} name={name} />}
       {set && exercise && (
         <ExerciseLoads editor={editor} template={set.template} exercise={exercise} name={name} />
       )}

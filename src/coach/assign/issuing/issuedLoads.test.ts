@@ -3,7 +3,7 @@ import {
   assignmentPayload,
   EMPTY_ROW,
   loadDraft,
-  loadedTemplate,
+  templateDraft,
   parseRow,
   withTypedLoads,
 } from '@/coach/assign/issuing/issuedLoads';
@@ -72,7 +72,7 @@ test('what was typed is put onto the template as another phone has left it', () 
         sets: [{ target_weight_kg: kg }],
       })),
     });
-  const begun = loadedTemplate(issued('легко', ['press', 50], ['row', 40], ['squat', 80]));
+  const begun = templateDraft(issued('легко', ['press', 50], ['row', 40], ['squat', 80]));
   const typed = {
     ...begun,
     note: 'ровно',

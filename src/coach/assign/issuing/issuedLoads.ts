@@ -27,13 +27,13 @@ const MAX_METRES = 1_000_000;
 const decimal = (value: number | null | undefined) => `${value ?? ''}`.replace('.', ',');
 
 /** A template with its loads, as far as they are typed. */
-interface LoadedTemplate {
+interface TemplateDraft {
   template: TemplateRecord;
   drafts: LoadDrafts;
   note: string;
 }
 
-export const loadedTemplate = (template: TemplateRecord, note = template.note): LoadedTemplate => ({
+export const templateDraft = (template: TemplateRecord, note = template.note): TemplateDraft => ({
   template,
   drafts: loadDraft(template),
   note: note ?? '',
@@ -42,10 +42,10 @@ export const loadedTemplate = (template: TemplateRecord, note = template.note): 
 /** The template as it stands by now, with what the coach has typed since `begun`. */
 export function withTypedLoads(
   present: TemplateRecord,
-  begun: LoadedTemplate,
-  typed: LoadedTemplate,
-): LoadedTemplate {
-  const now = loadedTemplate(present);
+  begun: TemplateDraft,
+  typed: TemplateDraft,
+): TemplateDraft {
+  const now = templateDraft(present);
   const exerciseAt = ({ exercises }: TemplateRecord, at: number) => exercises?.[at]?.exercise_id;
   return {
     ...now,

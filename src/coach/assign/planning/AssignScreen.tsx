@@ -10,7 +10,7 @@ import { DayChoice } from '@/coach/assign/planning/DayChoice';
 import { type Assigning, useAssigning } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
 import { firstName } from '@/coach/frame/ledQuestion';
-import { RefusedEntries } from '@/coach/list/RefusedEntries';
+import { RefusedUploads } from '@/coach/list/RefusedUploads';
 import { Chip } from '@/coach/ui/Chip';
 import { CoachTabs } from '@/coach/ui/CoachTabs';
 import { Header } from '@/coach/ui/Header';
@@ -43,7 +43,7 @@ export function AssignScreen() {
     <CoachPage ref={page} footer={<Footer assigning={assigning} />}>
       <Header title={name ? `Назначить: ${name}` : 'Назначить тренировку'} />
       <AssignedPlans plans={assigning.assigned} onRemove={assigning.unassign} />
-      <RefusedEntries entries={assigning.refused} today={today} />
+      <RefusedUploads entries={assigning.refused} today={today} />
       <CoachTabs options={MODES} value={mode} onChange={assigning.chooseMode} />
       <DayChoice
         label={mode === 'empty' ? 'День' : 'Дни · можно несколько'}

@@ -1,6 +1,6 @@
 import { copyLabel } from '@/coach/assign/copying/copyTexts';
+import { alreadyPlannedDays, workoutsToRepeat } from '@/coach/assign/planning/alreadyPlannedDays';
 import { assignDays, assignLabel, busyTitles } from '@/coach/assign/planning/assignDays';
-import { repeatedDays, workoutsToRepeat } from '@/coach/assign/planning/repeatedDays';
 import { dayKey } from '@/foundation/language/days';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
@@ -60,13 +60,13 @@ test('the same template or the same title on a day is found before it is planned
     workout({ title: 'Верх', scheduled_on: '2026-01-06T00:00:00Z' }),
     workout({ title: 'Верх', source_template_id: 'upper', status: 'done', started_at: days[1] }),
   ];
-  expect(repeatedDays(workouts, days, { templateId: 'upper' })).toEqual(['2026-01-05']);
-  expect(repeatedDays(workouts, days, { title: 'Верх' })).toEqual(days);
+  expect(alreadyPlannedDays(workouts, days, { templateId: 'upper' })).toEqual(['2026-01-05']);
+  expect(alreadyPlannedDays(workouts, days, { title: 'Верх' })).toEqual(days);
   // The plan on this day has lost its title and is recognised by its template.
   const own = { title: 'Верх от тренера', templateId: 'upper' };
-  expect(repeatedDays(workouts, days, own)).toEqual(['2026-01-05']);
+  expect(alreadyPlannedDays(workouts, days, own)).toEqual(['2026-01-05']);
   for (const nothing of [{}, { templateId: null }, { title: null }]) {
-    expect(repeatedDays(workouts, days, nothing)).toEqual([]);
+    expect(alreadyPlannedDays(workouts, days, nothing)).toEqual([]);
   }
 });
 

@@ -1,11 +1,11 @@
-import { dayAfter } from '@/coach/athlete/athleteDays';
+import { shiftDay } from '@/coach/athlete/athleteDays';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import { workoutDay } from '@/foundation/language/planDays';
 import { plural } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 export const assignDays = (first: string, count = 14): string[] =>
-  Array.from({ length: count }, (_, index) => dayAfter(first, index));
+  Array.from({ length: count }, (_, index) => shiftDay(first, index));
 
 export function assignLabel(count: number, verb = 'Назначить'): string {
   if (count === 0) return 'Выберите дни';

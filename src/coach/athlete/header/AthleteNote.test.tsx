@@ -3,17 +3,17 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AthleteNote } from '@/coach/athlete/header/AthleteNote';
 import { createStore } from '@/foundation/store/store';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
-import { joinedText } from '@/training-data/workout/joinedText';
+import { SessionStoreContext } from '@/session/useVandelorix';
+import { mergedText } from '@/training-data/workout/mergedText';
 
 const FIELD = 'Заметка о спортсмене';
 const close = jest.fn();
 
 const open = (note: string | null, athleteId = 'boris') =>
   render(
-    <SessionStore value={createStore({ canEdit: true } as SessionContext)}>
+    <SessionStoreContext value={createStore({ canEdit: true } as SessionContext)}>
       <AthleteNote open athleteId={athleteId} note={note} setOpen={close} />
-    </SessionStore>,
+    </SessionStoreContext>,
   );
 
 test('a note that is written on after a lost answer stands there once', async () => {
@@ -21,7 +21,7 @@ test('a note that is written on after a lost answer stands there once', async ()
   let losesAnswers = true;
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, request) => {
     const { note, seen } = JSON.parse(request?.body as string) as { note: string; seen: string[] };
-    stored = joinedText(note, seen, stored);
+    stored = mergedText(note, seen, stored);
     if (losesAnswers) throw new TypeError('lost');
     return Response.json({ note: stored });
   });

@@ -2,14 +2,14 @@ import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
-import { useUnsentText } from '@/coach/athlete/useUnsentText';
+import { useTextDraft } from '@/coach/athlete/useTextDraft';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { LinkButton } from '@/coach/ui/LinkButton';
-import { LONGEST } from '@/foundation/language/longest';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { typo } from '@/foundation/language/russian';
 import { createDrafts } from '@/foundation/store/draftStore';
 import { messageOf } from '@/foundation/store/failures';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -19,7 +19,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import { disk } from '@/platform/disk';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -54,7 +54,7 @@ export function AthleteNote({ athleteId, note, open, setOpen }: AthleteNoteProps
 
 /** By athlete, what may have reached the server although no answer came. */
 const triedNotes = createDrafts<{ notes: string[] }>(
-  createKeptTexts(disk),
+  createTextStorage(disk),
   'vandelorix.coach-note-tried.v1.',
 );
 
@@ -67,8 +67,8 @@ interface NoteEditorProps {
 function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const { ink } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
-  const [typed, setTyped, base] = useUnsentText(athleteId, note);
-  const { busy, error, run } = useRequest(failure =>
+  const [typed, setTyped, base] = useTextDraft(athleteId, note);
+  const { busy, error, run } = useRequestRunner(failure =>
     messageOf(failure, undefined, 'Нет связи — заметка не сохранена'),
   );
   const text = typed ?? note ?? '';
@@ -103,7 +103,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
         multiline
         autoFocus
         accessibilityLabel="Заметка о спортсмене"
-        maxLength={Math.max(LONGEST.remark, base.length)}
+        maxLength={Math.max(MAX_LENGTH.remark, base.length)}
         placeholder="Например: колено — без глубоких приседов"
         value={text}
         onChangeText={setTyped}

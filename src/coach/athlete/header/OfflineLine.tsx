@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { otherDay, timeOfDay } from '@/foundation/language/dayAndTime';
+import { dayUnlessToday, timeOfDay } from '@/foundation/language/dayAndTime';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -14,7 +14,7 @@ interface OfflineLineProps {
 export function OfflineLine({ trouble, knownAt }: OfflineLineProps) {
   const { ink } = useTheme();
   const shown = knownAt
-    ? `показано на ${timeOfDay(new Date(knownAt))}${otherDay(new Date(knownAt))}`
+    ? `показано на ${timeOfDay(new Date(knownAt))}${dayUnlessToday(new Date(knownAt))}`
     : 'показано то, что было на телефоне';
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.line, ink.muted]}>

@@ -3,10 +3,10 @@ import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { runningLine, runningTitle } from '@/coach/athlete/header/runningTexts';
-import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
+import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
 import { coachIsLeading } from '@/engine/coachLead';
-import { tellEnded } from '@/engine/ledWorkoutStore';
-import { useLed, useLedEnd } from '@/engine/useLed';
+import { setEndedLed } from '@/engine/ledWorkoutStore';
+import { useLed, useEndedLedId } from '@/engine/useLed';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
@@ -34,7 +34,7 @@ interface RunningWorkoutProps {
   /** The coach's list tells of one, while the diary still comes. */
   expected: boolean;
   workouts: readonly WorkoutListItem[];
-  opening: Pick<AthleteWorkouts, 'busyId' | 'takeOver'>;
+  opening: Pick<AthleteWorkoutActions, 'busyId' | 'takeOver'>;
 }
 
 /** The athlete's workout that goes on now, here or elsewhere, or that was taken from this phone and has ended. */
@@ -48,12 +48,12 @@ export function RunningWorkout(props: RunningWorkoutProps) {
   const canEdit = useWorkout(store => store.canEdit);
   const isFree = useWorkout(store => store.active === null);
   const userId = useVandelorix(({ session }) => session?.user.id);
-  const endedId = useLedEnd();
+  const endedId = useEndedLedId();
   const ended = workouts.find(({ id }) => id === endedId);
   // The ended workout is shown only until the coach leaves this screen; later it is among the
   // results.
   const isTold = ended !== undefined;
-  useFocusEffect(useCallback(() => (isTold ? () => tellEnded(null) : undefined), [isTold]));
+  useFocusEffect(useCallback(() => (isTold ? () => setEndedLed(null) : undefined), [isTold]));
 
   if (isHere && led?.profileId === athlete.id) {
     const sets = led.total ? `${led.done ?? 0} из ${led.total} подходов · ` : '';

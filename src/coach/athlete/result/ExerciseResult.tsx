@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import type { ExerciseResultRow } from '@/coach/athlete/result/resultAgainstPlan';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { useWorkout } from '@/engine/useWorkout';
-import { closingDots, typo, wholeRanges } from '@/foundation/language/russian';
+import { dotsAtLineEnd, typo, nowrapRanges } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Badge } from '@/foundation/ui/Badge';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 interface ExerciseResultProps {
   row: ExerciseResultRow;
@@ -20,7 +20,7 @@ interface ExerciseResultProps {
 
 export function ExerciseResult({ row, done, planned }: ExerciseResultProps) {
   const { colors, ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const name = useWorkout(store => store.catalogById.get(row.exerciseId)?.name);
   const isOpen = done && row.mark === 'not_done';
   const markColor = { on_plan: colors.accent, not_done: colors.faint }[row.mark as 'on_plan'];
@@ -47,10 +47,10 @@ export function ExerciseResult({ row, done, planned }: ExerciseResultProps) {
       </View>
       {planned && row.plan && (
         <Text style={[styles.line, ink.muted]}>
-          {closingDots(wholeRanges(`план: ${row.plan}`))}
+          {dotsAtLineEnd(nowrapRanges(`план: ${row.plan}`))}
         </Text>
       )}
-      {done && <Text style={[styles.line, ink.text]}>{closingDots(`факт: ${row.fact}`)}</Text>}
+      {done && <Text style={[styles.line, ink.text]}>{dotsAtLineEnd(`факт: ${row.fact}`)}</Text>}
     </View>
   );
 }

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { useWorkout } from '@/engine/useWorkout';
-import { isOthersPlan } from '@/plan/editor/saving/planStanding';
+import { isOthersPlan } from '@/plan/editor/saving/planPermissions';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 

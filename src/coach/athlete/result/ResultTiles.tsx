@@ -6,11 +6,11 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 
 export function ResultTiles({ result }: { result: AthleteResult }) {
   const { ink } = useTheme();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   const { done, planned, minutes, volumeKg } = result;
   const tiles = [
     ['подходы', `${done} из ${planned}`],

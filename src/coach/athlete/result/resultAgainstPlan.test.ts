@@ -1,7 +1,7 @@
 import { markOf, resultAgainstPlan, wasPlanned } from '@/coach/athlete/result/resultAgainstPlan';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleSet,
@@ -9,7 +9,7 @@ import {
 
 const TARGET = { target_reps_min: 8, target_reps_max: 12, target_weight_kg: 100 };
 const set = (reps: number | null, kg: number | null, fields: Partial<SetRecord> = {}) =>
-  sampleSet('set', { completed_at: DONE, actual_reps: reps, actual_weight_kg: kg, ...fields });
+  sampleSet('set', { completed_at: DONE_AT, actual_reps: reps, actual_weight_kg: kg, ...fields });
 const planned = (reps: number, kg: number) => set(reps, kg, TARGET);
 const timed = (seconds: number, target: number) =>
   set(null, null, { actual_duration_s: seconds, target_duration_s: target });
@@ -66,7 +66,7 @@ test('a result beside its plan', () => {
     }),
     sampleEntry('squat', 'ooo', { position: 1 }),
   ];
-  const times = { started_at: DONE, finished_at: '2024-05-15T10:45:20.000Z' };
+  const times = { started_at: DONE_AT, finished_at: '2024-05-15T10:45:20.000Z' };
   const workout = { ...times, exercises: entries } as unknown as WorkoutDetail;
   const { exercises, ...totals } = resultAgainstPlan(workout, catalog);
   expect(totals).toEqual({ done: 5, planned: 9, minutes: 45, volumeKg: 400 + 820 + 1170 });

@@ -9,8 +9,8 @@ import type {
   WorkoutDetail,
   WorkoutExerciseRecord,
 } from '@/records/workoutRecords';
-import { inOrder } from '@/training-data/inOrder';
-import { isWarmup, allPlannedSets, plannedSets } from '@/training-data/workout/localWorkout';
+import { sortedByPosition } from '@/training-data/sortedByPosition';
+import { isWarmup, plannedSetCount, plannedSets } from '@/training-data/workout/localWorkout';
 
 type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
 
@@ -43,7 +43,7 @@ export function resultAgainstPlan(
   workout: WorkoutDetail,
   catalogById: Catalog = new Map(),
 ): AthleteResult {
-  const entries = inOrder(workout.exercises);
+  const entries = sortedByPosition(workout.exercises);
   const kindOf = (entry: WorkoutExerciseRecord) => catalogById.get(entry.exercise_id)?.kind;
   const done = entries.flatMap(entry => (entry.sets ?? []).filter(isDone));
   const lifted = entries
@@ -52,7 +52,7 @@ export function resultAgainstPlan(
   const volume = sumOf(lifted.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
   return {
     done: done.filter(set => !isWarmup(set)).length,
-    planned: allPlannedSets(entries),
+    planned: plannedSetCount(entries),
     minutes: minutesOf(workout),
     volumeKg: Math.round(volume),
     exercises: entries.map(entry => resultOf(entry, kindOf(entry))),
@@ -60,7 +60,7 @@ export function resultAgainstPlan(
 }
 
 function resultOf(entry: WorkoutExerciseRecord, kind?: ExerciseKind): ExerciseResultRow {
-  const sets = inOrder(entry.sets).filter(set => !isWarmup(set));
+  const sets = sortedByPosition(entry.sets).filter(set => !isWarmup(set));
   const planned = plannedSets(entry);
   const { mark, text, record } = markOf(sets, planned, kind);
   return {

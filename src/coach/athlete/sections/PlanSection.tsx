@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { IssuedSets } from '@/coach/assign/IssuedSets';
 import { PlanDay } from '@/coach/athlete/sections/PlanDay';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
-import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
+import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
 import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { Button } from '@/foundation/ui/Button';
@@ -16,7 +16,7 @@ interface PlanSectionProps {
   athlete: Profile;
   today: string;
   training: AthleteTraining;
-  workouts: AthleteWorkouts;
+  workouts: AthleteWorkoutActions;
   removal: ReturnType<typeof usePlanRemoval>;
 }
 

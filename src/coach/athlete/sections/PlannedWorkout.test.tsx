@@ -3,14 +3,14 @@ import { render, screen } from '@testing-library/react-native';
 import { ResultLinks } from '@/coach/athlete/result/ResultLinks';
 import { PlannedWorkout } from '@/coach/athlete/sections/PlannedWorkout';
 import { WorkoutContext } from '@/engine/useWorkout';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store/store';
 import type { AccountUser } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { session } from '@/session/sessionService';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 type Props = Parameters<typeof PlannedWorkout>[0];
 
@@ -26,14 +26,14 @@ test.each([
   const plan = { id: 'plan', title: 'Ноги', fromCoach: false, madeBy, exercises: 0 };
   const detail = { id: 'plan', status: 'planned', assigned_by_user_id: madeBy } as WorkoutDetail;
   await render(
-    <SessionStore value={createStore<SessionContext>(account)}>
-      <WorkoutContext value={createStore({ ...workout.store.get(), active })}>
+    <SessionStoreContext value={createStore<SessionContext>(account)}>
+      <WorkoutContext value={createStore({ ...workoutService.store.get(), active })}>
         <PlannedWorkout
           {...({ plan, day: '2026-03-05', today: '2026-03-04', menuOf: 'plan' } as Props)}
         />
         <ResultLinks workout={detail} />
       </WorkoutContext>
-    </SessionStore>,
+    </SessionStoreContext>,
   );
   const labels = ['Перенести', 'Убрать', 'Копировать другим'];
   const isShown = (name: string) => screen.queryAllByRole('button', { name }).length > 0;

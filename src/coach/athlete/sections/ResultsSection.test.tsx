@@ -1,11 +1,11 @@
 import { render, screen } from '@testing-library/react-native';
 
 import { ResultsSection } from '@/coach/athlete/sections/ResultsSection';
-import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
+import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import { WorkoutContext } from '@/engine/useWorkout';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 type Props = Parameters<typeof ResultsSection>[0];
 
@@ -13,14 +13,14 @@ test.each([
   ['nor does the list', null, 1],
   ['but the list names one', { day: '2026-03-02' }, 0],
 ])('the phone knows no workout, %s', async (_, last, count) => {
-  const known = { row: { last }, unseen: new Set() } as unknown as KnownAthlete;
+  const known = { row: { last }, unseen: new Set() } as unknown as AthleteRowState;
   const training = { results: [] } as unknown as Props['training'];
   await render(
-    <SessionStore value={session.store}>
-      <WorkoutContext value={workout.store}>
+    <SessionStoreContext value={session.store}>
+      <WorkoutContext value={workoutService.store}>
         <ResultsSection {...({ training, known } as Props)} />
       </WorkoutContext>
-    </SessionStore>,
+    </SessionStoreContext>,
   );
   expect(screen.queryAllByText('Тренировок пока нет')).toHaveLength(count);
 });

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { markAllViewedCoachAthletesProfileIdViewedPost } from '@/api/operations';
 import { ResultItem } from '@/coach/athlete/sections/ResultItem';
-import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
+import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
-import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
+import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
@@ -26,8 +26,8 @@ interface ResultsSectionProps {
   athlete: Profile;
   today: string;
   training: AthleteTraining;
-  workouts: AthleteWorkouts;
-  known: KnownAthlete;
+  workouts: AthleteWorkoutActions;
+  known: AthleteRowState;
   tell: ToastHandle['show'];
 }
 

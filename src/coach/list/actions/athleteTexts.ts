@@ -11,6 +11,6 @@ export function archivedNote(archivedAt: string | null | undefined, now = new Da
   return typo(`в архиве с ${dateLong(since)}`);
 }
 
-export function initial(name: string): string {
+export function nameInitial(name: string): string {
   return Array.from(name.trim())[0]?.toUpperCase() ?? '?';
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { apiClient } from '@/api/client';
-import { athletesChanged } from '@/coach/list/coachAthletesStore';
+import { invalidateAthletes } from '@/coach/list/coachAthletesStore';
 import { typo } from '@/foundation/language/russian';
 import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 import type { ToastHandle } from '@/foundation/toast/useToast';
@@ -32,7 +32,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
       setPending(id);
       try {
         await call();
-        athletesChanged();
+        invalidateAthletes();
         return null;
       } catch (failure) {
         // The coach has lost the access to the diary, so the session is loaded anew.

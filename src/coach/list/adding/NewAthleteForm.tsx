@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { InviteCode } from '@/coach/invites/InviteCode';
 import { OneLineForm } from '@/coach/invites/OneLineForm';
-import { newAthlete } from '@/coach/list/adding/newAthleteService';
-import { LONGEST } from '@/foundation/language/longest';
+import { inviteNewAthlete } from '@/coach/list/adding/inviteNewAthleteService';
+import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useRequest } from '@/foundation/useRequest';
+import { useRequestRunner } from '@/foundation/useRequestRunner';
 import type { ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -21,7 +21,7 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
   const session = useVandelorix(state => state.session);
   const refresh = useVandelorix(state => state.refresh);
   const [typed, setTyped] = useState('');
-  const { busy, error, setError, run } = useRequest(failure =>
+  const { busy, error, setError, run } = useRequestRunner(failure =>
     messageOf(
       failure,
       'Не удалось создать спортсмена.',
@@ -34,7 +34,7 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
   const create = () =>
     run(async () => {
       if (!token || !session || !name) return;
-      const invite = await newAthlete(token, name, session);
+      const invite = await inviteNewAthlete(token, name, session);
       setCreated({ name, invite });
       await refresh();
       onAdded?.();
@@ -60,7 +60,7 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
     <OneLineForm
       label="Имя спортсмена"
       autoCapitalize="words"
-      maxLength={LONGEST.person}
+      maxLength={MAX_LENGTH.person}
       value={typed}
       onChangeText={text => {
         setTyped(text);

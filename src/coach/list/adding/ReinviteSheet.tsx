@@ -9,7 +9,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import type { Profile, ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -26,7 +26,7 @@ interface ReinviteSheetProps {
 
 /** A fresh invitation for a diary that still waits for its athlete. */
 export function ReinviteSheet({ profile = null, onClose }: ReinviteSheetProps) {
-  const { content, opening } = useShown(profile, profile?.id ?? null);
+  const { content, opening } = useLastContent(profile, profile?.id ?? null);
   return (
     <Sheet visible={profile !== null} title="Приглашение" onClose={onClose}>
       {content && <Invitation key={opening} profile={content} />}

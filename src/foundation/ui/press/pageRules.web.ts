@@ -3,7 +3,7 @@ const known = new Set<string>();
 const { sheet } = document.head.appendChild(document.createElement('style'));
 
 /** Adds a rule to the page, once. */
-export function needRule(rule: string): void {
+export function addCssRule(rule: string): void {
   if (known.has(rule)) return;
   known.add(rule);
   sheet?.insertRule(rule);

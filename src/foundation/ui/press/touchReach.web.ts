@@ -1,6 +1,6 @@
 import type { PressableProps } from 'react-native';
 
-import { needRule } from './pageRules.web';
+import { addCssRule } from './pageRules.web';
 
 type Reach = Pick<PressableProps, 'hitSlop'>;
 
@@ -12,6 +12,6 @@ export function touchReach(hitSlop: Reach['hitSlop']): Reach {
       ? { top: hitSlop, right: hitSlop, bottom: hitSlop, left: hitSlop }
       : hitSlop;
   const reach = [top, right, bottom, left].map(side => `${-(side ?? 0)}px`).join(' ');
-  needRule(`[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`);
+  addCssRule(`[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`);
   return { dataSet: { reach } } as Reach;
 }

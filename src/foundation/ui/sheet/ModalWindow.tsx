@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Modal, useWindowDimensions } from 'react-native';
 
 import { useModalAnimation } from '@/foundation/settings/useA11y';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 import { showKeyboard } from '@/platform/keyboard';
 
@@ -57,7 +57,7 @@ function useDismissal(visible: boolean, closingMs: number, onDismiss?: () => voi
   useEffect(() => {
     if (wasVisible.current === visible) return;
     wasVisible.current = visible;
-    pauseTouches();
+    ignoreSecondTap();
     if (visible) return;
     const timer = setTimeout(() => latest.current.onDismiss?.(), latest.current.closingMs);
     return () => clearTimeout(timer);

@@ -2,12 +2,12 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Modal, useWindowDimensions } from 'react-native';
 
 import { useModalAnimation } from '@/foundation/settings/useA11y';
-import { pauseTouches } from '@/foundation/touchPauseStore';
-import { goOnFrom, placeOf } from '@/foundation/ui/press/besidePress.web';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
+import { focusNextButton, domRangeOf } from '@/foundation/ui/press/focusNextButton.web';
 import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 import { announce } from '@/platform/accessibility';
-import { takeWayBack } from '@/platform/pageHistory';
+import { closeOnBack } from '@/platform/pageHistory';
 
 export function ModalWindow({
   visible,
@@ -61,7 +61,7 @@ export function ModalWindow({
 function focusNow() {
   const { activeElement } = document;
   const opener = activeElement instanceof HTMLElement ? activeElement : null;
-  return { opener, from: opener?.matches(':focus-visible') ? placeOf(opener) : null };
+  return { opener, from: opener?.matches(':focus-visible') ? domRangeOf(opener) : null };
 }
 
 /** What was chosen in the window may remove its opener within this time. */
@@ -80,7 +80,7 @@ function notePlace(opener: HTMLElement, from: Range | null) {
 /** The focus goes on where the opener was that has gone, unless the whole page went with it. */
 function goOnWithout(opener: HTMLElement) {
   if (opener.isConnected || document.activeElement !== document.body) return;
-  if (place && window.location.pathname === page) goOnFrom(place);
+  if (place && window.location.pathname === page) focusNextButton(place);
 }
 
 /**
@@ -135,14 +135,14 @@ function useWayBack(visible: boolean, onRequestClose: () => void) {
       event.preventDefault();
       if (!event.repeat) close();
     };
-    pauseTouches();
+    ignoreSecondTap();
     openWindows.push(own);
     // Listens in the capture phase, because text fields keep their keys to themselves.
     document.addEventListener('keydown', answer, true);
-    const releases = [takeBackButton(close), takeWayBack(close)];
+    const releases = [takeBackButton(close), closeOnBack(close)];
     return () => {
       // Touches pause, because a closing window lets them through.
-      pauseTouches();
+      ignoreSecondTap();
       openWindows.splice(openWindows.indexOf(own), 1);
       document.removeEventListener('keydown', answer, true);
       for (const release of releases) release();

@@ -11,7 +11,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
 import { SheetHeader } from '@/foundation/ui/sheet/SheetHeader';
 import { SheetScrim } from '@/foundation/ui/sheet/SheetScrim';
-import { InSheetContext } from '@/foundation/ui/sheet/useInSheet';
+import { InSheetContext } from '@/foundation/ui/sheet/useIsInSheet';
 import { useSheetDrag } from '@/foundation/ui/sheet/useSheetDrag';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 

@@ -12,7 +12,7 @@ import Animated, {
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
-import { SHEET_EXIT } from '@/foundation/ui/sheet/useSheetDrag';
+import { SHEET_CLOSED_OFFSET } from '@/foundation/ui/sheet/useSheetDrag';
 
 interface SheetScrimProps {
   visible: boolean;
@@ -37,7 +37,7 @@ export function SheetScrim({ visible, left, offset, onPress }: SheetScrimProps) 
   }, [visible, reduceMotion, shade]);
 
   const faded = useAnimatedStyle(() => ({
-    opacity: shade.get() * interpolate(offset.get(), [0, SHEET_EXIT], [1, 0], 'clamp'),
+    opacity: shade.get() * interpolate(offset.get(), [0, SHEET_CLOSED_OFFSET], [1, 0], 'clamp'),
   }));
 
   return (

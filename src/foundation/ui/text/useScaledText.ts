@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 
 import {
   bolderFamily,
-  PLATFORM_SCALE_CAP,
+  MAX_PLATFORM_SCALE,
   roleFor,
   scaleTextMetrics,
   type TextRole,
@@ -31,7 +31,7 @@ export function useScaledText(
 
   const untouched = {
     allowFontScaling,
-    maxFontSizeMultiplier: maxFontSizeMultiplier ?? PLATFORM_SCALE_CAP,
+    maxFontSizeMultiplier: maxFontSizeMultiplier ?? MAX_PLATFORM_SCALE,
     style,
   };
   if (system * boost === 1 && !bold) return untouched;

@@ -6,7 +6,7 @@ import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { hintsFor, hintsOn } from '@/hints/hintCatalogue';
 import { useHintAccount } from '@/hints/useHintAccount';
 import { useFirstSteps } from '@/home/first-steps/useFirstSteps';
-import { countOf, firstStepsState } from '@/more/settings/hints/hintGroups';
+import { countOfTotal, firstStepsState } from '@/more/settings/hints/hintGroups';
 import { SwitchRow } from '@/more/SwitchRow';
 
 /** Switches hints and first steps off and on, and brings them back. */
@@ -32,7 +32,7 @@ export function HintSettings({ showToast }: { showToast: ToastHandle['show'] }) 
         divider
         wrapTitle
         title="Показать подсказки заново"
-        hint={countOf('Показано', shown, hints.length)}
+        hint={countOfTotal('Показано', shown, hints.length)}
         value="Сбросить"
         chevron={false}
         onPress={reset}

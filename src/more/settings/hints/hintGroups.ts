@@ -20,7 +20,7 @@ export function hintGroups(list: readonly HintSpec[]): HintGroup[] {
     });
 }
 
-export function countOf(word: string, count: number, total: number): string {
+export function countOfTotal(word: string, count: number, total: number): string {
   return [word, count, 'из', total].join(NBSP);
 }
 
@@ -30,7 +30,7 @@ export function firstStepsState(
   isShown: (key: string) => boolean,
 ): string | undefined {
   if (isShown(FIRST_STEPS_KEYS.hidden)) return 'Скрыты';
-  if (view?.kind === 'card') return countOf('Сделано', view.count, 3);
+  if (view?.kind === 'card') return countOfTotal('Сделано', view.count, 3);
   if (view?.kind === 'finished' || isShown(FIRST_STEPS_KEYS.finished)) return 'Пройдены';
   return undefined;
 }

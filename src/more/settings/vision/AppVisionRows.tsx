@@ -9,7 +9,7 @@ import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import { BoostChoice } from '@/more/settings/vision/BoostChoice';
 import { SwitchRow } from '@/more/SwitchRow';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 
 /** What the app does on top of the phone's own settings. */
 export function AppVisionRows() {
@@ -54,7 +54,7 @@ function SwitchedOn() {
   const { colors } = useTheme();
   return (
     <View
-      {...readAs('Повышенный контраст включён в настройках телефона')}
+      {...readAsProps('Повышенный контраст включён в настройках телефона')}
       style={[styles.track, { backgroundColor: colors.accent }]}
     >
       <View style={[styles.thumb, { backgroundColor: colors.panel }]} />

@@ -2,19 +2,19 @@ import { useA11y } from '@/foundation/settings/useA11y';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
-import { MorePage } from '@/more/MorePage';
+import { MoreSubpage } from '@/more/MoreSubpage';
 import { AppVisionRows } from '@/more/settings/vision/AppVisionRows';
 import { ColorVisionChoice } from '@/more/settings/vision/ColorVisionChoice';
-import { PhoneVisionRows } from '@/more/settings/vision/PhoneVisionRows';
+import { SystemVisionRows } from '@/more/settings/vision/SystemVisionRows';
 import { spokenSetExample } from '@/more/settings/vision/visionTexts';
 
 export function VisionScreen() {
   const { system } = useA11y();
   const { units } = useAppSettings().settings;
   return (
-    <MorePage title="Особенности зрения">
+    <MoreSubpage title="Особенности зрения">
       <GroupTitle>Из настроек телефона</GroupTitle>
-      <PhoneVisionRows />
+      <SystemVisionRows />
       <GroupTitle>Поверх системы</GroupTitle>
       <AppVisionRows />
       <GroupTitle>Цветовое зрение</GroupTitle>
@@ -27,6 +27,6 @@ export function VisionScreen() {
           hint={spokenSetExample(units, system.screenReader)}
         />
       </Group>
-    </MorePage>
+    </MoreSubpage>
   );
 }

@@ -1,16 +1,16 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { connection, type WearNative, type WearTransfer } from '@/engine/watch/wearStore';
-import { workout } from '@/engine/workoutService';
+import { connection, type WearNative, type WearAppTransfer } from '@/engine/watch/wearStore';
+import { workoutService } from '@/engine/workoutService';
 import { WatchSettings } from '@/more/settings/watch/WatchSettings';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 
 const mockWatch = {
   isOnline: false,
   sent: [] as string[],
-  status: null as WearTransfer | null,
+  status: null as WearAppTransfer | null,
 };
 
 jest.mock('@/platform/nativeModule', () => ({
@@ -34,11 +34,11 @@ jest.mock('@/platform/nativeModule', () => ({
 test('a newer watch app is found after a failed check, sent, and sent again after a failure', async () => {
   Object.assign(connection, { seen: Date.now(), version: '0.1.5', compatible: true });
   await render(
-    <SessionStore value={session.store}>
-      <WorkoutContext value={workout.store}>
+    <SessionStoreContext value={session.store}>
+      <WorkoutContext value={workoutService.store}>
         <WatchSettings />
       </WorkoutContext>
-    </SessionStore>,
+    </SessionStoreContext>,
   );
   expect(screen.getByText('На связи')).toBeVisible();
   expect(screen.getByText('Не удалось проверить версию')).toBeVisible();

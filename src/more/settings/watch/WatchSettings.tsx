@@ -9,19 +9,19 @@ import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row, useRowDivider } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/useNow';
-import { MorePage } from '@/more/MorePage';
+import { MoreSubpage } from '@/more/MoreSubpage';
 import { HAS_HEALTH_CONNECT, HealthConnectRows } from '@/more/settings/watch/HealthConnectRows';
 import { useWatchApp } from '@/more/settings/watch/useWatchApp';
-import { type TransferView, isInTouch, watchAppView } from '@/more/settings/watch/watchApp';
+import { type TransferView, isWatchConnected, watchAppView } from '@/more/settings/watch/watchApp';
 import { SwitchRow } from '@/more/SwitchRow';
 import { DownloadBar } from '@/more/updates/apk/DownloadBar';
 
 export function WatchSettings() {
   // Compared with the time again and again, because nothing tells when the connection ends.
   const now = useNow();
-  const connected = isInTouch(connection, now);
+  const connected = isWatchConnected(connection, now);
   return (
-    <MorePage title="Часы">
+    <MoreSubpage title="Часы">
       <Group>
         <Row
           title="Vandelorix Wear"
@@ -40,7 +40,7 @@ export function WatchSettings() {
       </Group>
       {HAS_HEALTH_CONNECT && <HealthConnectRows />}
       <WatchAppRows now={now} />
-    </MorePage>
+    </MoreSubpage>
   );
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { wear, type WearTransfer } from '@/engine/watch/wearStore';
+import { wear, type WearAppTransfer } from '@/engine/watch/wearStore';
 import { laterTransfer, type WatchApp } from '@/more/settings/watch/watchApp';
 
 /**
@@ -15,7 +15,7 @@ const POLL_WHILE_SENDING_MS = 400;
 export function useWatchApp() {
   const { offered, checkFailed, checkAgain } = useOfferedVersion();
   const [sending, setSending] = useState(false);
-  const [transfer, setTransfer] = useState<WearTransfer | null>(null);
+  const [transfer, setTransfer] = useState<WearAppTransfer | null>(null);
   const [statusKnown, setStatusKnown] = useState(!wear?.transferStatus);
 
   useEffect(() => {

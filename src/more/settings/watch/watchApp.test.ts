@@ -1,4 +1,4 @@
-import type { WearConnection, WearTransfer } from '@/engine/watch/wearStore';
+import type { WearConnection, WearAppTransfer } from '@/engine/watch/wearStore';
 import {
   describeTransfer,
   laterTransfer,
@@ -7,15 +7,15 @@ import {
 } from '@/more/settings/watch/watchApp';
 
 const NOW = 2_000_000;
-const transfer: WearTransfer = { version: '0.2.0', time: NOW, phase: 'queued' };
-const loading = (size?: number, received?: number): WearTransfer => ({
+const transfer: WearAppTransfer = { version: '0.2.0', time: NOW, phase: 'queued' };
+const loading = (size?: number, received?: number): WearAppTransfer => ({
   ...transfer,
   phase: 'download',
   size,
   received,
 });
 
-test.each<[WearTransfer, string, (string | number | boolean | undefined)[]]>([
+test.each<[WearAppTransfer, string, (string | number | boolean | undefined)[]]>([
   [{ ...transfer, phase: 'failed' }, '0.10.0', ['Обновление установлено', 100, undefined]],
   [{ ...transfer, phase: 'failed' }, '0.1.9', ['Передача прервана', undefined, true]],
   [{ ...transfer, phase: 'ready' }, '', ['Готово к установке', 100, undefined]],
@@ -90,7 +90,7 @@ test.each<[string, Partial<WatchApp>, Partial<WearConnection>, boolean, [string,
 
 test('an old status does not replace a newer transfer', () => {
   const older = { ...transfer, time: NOW - 1 };
-  const same: WearTransfer = { ...transfer, phase: 'ready' };
+  const same: WearAppTransfer = { ...transfer, phase: 'ready' };
   expect(laterTransfer(transfer, older)).toBe(transfer);
   expect(laterTransfer(transfer, same)).toBe(same);
   expect(laterTransfer(transfer, null)).toBe(transfer);

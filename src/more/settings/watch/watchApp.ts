@@ -1,10 +1,10 @@
-import type { WearConnection, WearTransfer } from '@/engine/watch/wearStore';
+import type { WearConnection, WearAppTransfer } from '@/engine/watch/wearStore';
 import { fixed1 } from '@/foundation/language/russian';
 import { compareVersions } from '@/more/updates/notes/compareVersions';
 
 const IN_TOUCH_MS = 15_000;
 
-export const isInTouch = ({ seen }: WearConnection, now: number): boolean =>
+export const isWatchConnected = ({ seen }: WearConnection, now: number): boolean =>
   now - seen < IN_TOUCH_MS;
 
 export interface WatchApp {
@@ -12,13 +12,16 @@ export interface WatchApp {
   offered: string;
   checkFailed: boolean;
   sending: boolean;
-  transfer: WearTransfer | null;
+  transfer: WearAppTransfer | null;
   /** False until the phone has told whether a transfer is under way. */
   statusKnown: boolean;
 }
 
 /** Keeps the present transfer when the told status is from before it began. */
-export function laterTransfer(held: WearTransfer | null, told: WearTransfer | null | undefined) {
+export function laterTransfer(
+  held: WearAppTransfer | null,
+  told: WearAppTransfer | null | undefined,
+) {
   if (!told?.phase || (held && held.time > told.time)) return held;
   return told;
 }
@@ -35,7 +38,7 @@ export function watchAppView(
   connection: WearConnection,
   { now, workoutActive }: { now: number; workoutActive: boolean },
 ): { shown: TransferView | null; sendRow: SendRow | null } {
-  const connected = isInTouch(connection, now);
+  const connected = isWatchConnected(connection, now);
   const upToDate = connected && offered !== '' && compareVersions(connection.version, offered) >= 0;
   const isOfInterest = sending || offered === '' || transfer?.version === offered;
   const shown =
@@ -73,7 +76,7 @@ const STUCK_AFTER_MS = 900_000;
 const ASKS_BY_ITSELF = '0.1.5';
 
 export function describeTransfer(
-  { version, time, phase, size = 0, received = 0 }: WearTransfer,
+  { version, time, phase, size = 0, received = 0 }: WearAppTransfer,
   watchVersion: string,
   now: number,
 ): TransferView {

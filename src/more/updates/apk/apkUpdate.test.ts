@@ -1,4 +1,4 @@
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { type ApkInfo, needsNewApk, parseApkInfo } from '@/more/updates/apk/apkInfo';
 import {
   type ApkUpdateAction,
@@ -175,7 +175,7 @@ test.each<[ApkUpdateState, Parameters<typeof describeApkUpdate>[1], string[]]>([
 ])('%j in %j reads', (state, situation, texts) => {
   const view = describeApkUpdate(state, situation);
   const shown = [view?.title, view?.barHint, view?.rowHint, view?.action?.label];
-  expect(shown.flatMap(text => (text ? [spaced(text)] : []))).toEqual(texts);
+  expect(shown.flatMap(text => (text ? [plainSpaces(text)] : []))).toEqual(texts);
 });
 
 test('sizes are whole megabytes, and what is not empty has at least one', () => {

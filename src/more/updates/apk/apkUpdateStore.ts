@@ -1,4 +1,4 @@
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store/store';
 import { type InstalledBuild, parseApkInfo } from '@/more/updates/apk/apkInfo';
 import { fetchApkInfo } from '@/more/updates/apk/apkInfoService';
@@ -16,7 +16,7 @@ import { DEV_SCREENS } from '@/platform/build';
 import { openLink } from '@/platform/links';
 import { updates } from '@/platform/updates';
 
-export interface ApkUpdates {
+export interface ApkStoreState {
   state: ApkUpdateState;
   /** The user has closed the bar. */
   dismissed: boolean;
@@ -42,7 +42,7 @@ interface Tools {
   openLink: (url: string) => Promise<void>;
 }
 
-const NOTHING: ApkUpdates = {
+const NOTHING: ApkStoreState = {
   state: NO_APK_UPDATE,
   dismissed: false,
   openedInBrowser: false,
@@ -59,7 +59,7 @@ export function createApkUpdates(tools: Tools) {
   /** The file that the installer is downloading. */
   let running: { sha256: string; ended: Promise<void> } | null = null;
 
-  const change = (next: Partial<ApkUpdates>) => store.set(now => ({ ...now, ...next }));
+  const change = (next: Partial<ApkStoreState>) => store.set(now => ({ ...now, ...next }));
   const undismiss = () => store.get().dismissed && change({ dismissed: false });
 
   function dispatch(action: ApkUpdateAction) {
@@ -214,7 +214,7 @@ export function createApkUpdates(tools: Tools) {
       const { mode: previewMode = null, ...shown } = preview ?? {};
       store.set({ ...NOTHING, ...shown, previewMode });
     },
-    forceMode(previewMode: ApkUpdates['previewMode']) {
+    forceMode(previewMode: ApkStoreState['previewMode']) {
       if (tools.devScreens) change({ previewMode, openedInBrowser: false });
     },
   };
@@ -225,7 +225,7 @@ export const apkUpdates = createApkUpdates({
   client: updates,
   devScreens: DEV_SCREENS,
   fetchInfo: fetchApkInfo,
-  isTraining: () => workout.store.get().active !== null,
+  isTraining: () => workoutService.store.get().active !== null,
   onForeground,
   openLink,
 });

@@ -7,7 +7,7 @@ import {
   canStartInstall,
   downloadProgress,
 } from '@/more/updates/apk/apkUpdate';
-import { type ApkUpdates, apkUpdates } from '@/more/updates/apk/apkUpdateStore';
+import { type ApkStoreState, apkUpdates } from '@/more/updates/apk/apkUpdateStore';
 import { type ApkUpdateButton, describeApkUpdate } from '@/more/updates/apk/apkUpdateTexts';
 
 /** What a button of the view does. */
@@ -40,12 +40,12 @@ export function useApkUpdate() {
   };
 }
 
-const whole = (updates: ApkUpdates) => updates;
+const whole = (updates: ApkStoreState) => updates;
 
 /**
  * Tells only whether the update is shown, so that the steps of a download don't redraw the caller.
  */
-export function useApkUpdateSight(): Pick<ApkUpdateHandle, 'visible' | 'dot' | 'row'> {
+export function useApkUpdateFlags(): Pick<ApkUpdateHandle, 'visible' | 'dot' | 'row'> {
   const row = useStore(apkUpdates.store, ({ state }) => state.kind !== 'none');
   // Without an update, the start of a workout needn't redraw the caller.
   const workoutActive = useWorkout(store => row && store.active !== null);

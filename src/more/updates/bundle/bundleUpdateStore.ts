@@ -25,7 +25,7 @@ export async function fetchUpdate(client: Updates = updates): Promise<boolean> {
 }
 
 /** The user has asked for it, so what was closed before shows again. */
-export async function fetchUpdateNow(): Promise<boolean> {
+export async function fetchRequestedUpdate(): Promise<boolean> {
   const isFetched = await fetchUpdate();
   if (isFetched) updateDismissal.set({ dismissed: false });
   return isFetched;

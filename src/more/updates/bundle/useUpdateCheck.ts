@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { healthHealthGet } from '@/api/operations';
 import { noAnswer } from '@/foundation/store/failures';
-import { fetchUpdateNow } from '@/more/updates/bundle/bundleUpdateStore';
+import { fetchRequestedUpdate } from '@/more/updates/bundle/bundleUpdateStore';
 import { updates } from '@/platform/updates';
 
 /** The check that the user asks for; `available` where this build can be updated. `offline` explains an error. */
@@ -13,7 +13,7 @@ export function useUpdateCheck() {
     if (!updates.enabled) return;
     setState('checking');
     try {
-      setState((await fetchUpdateNow()) ? 'idle' : 'latest');
+      setState((await fetchRequestedUpdate()) ? 'idle' : 'latest');
     } catch {
       // The phone's client tells of every failure alike, so the server is asked whether it is there.
       setOffline(await healthHealthGet().then(() => false, noAnswer));

@@ -13,8 +13,8 @@ import {
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { pickPdf, pickPhoto } from '@/platform/pickers';
 import type { ExtractedReport, Profile } from '@/records/accountRecords';
-import { useReadsPhotos } from '@/session/useReadsPhotos';
-import { SessionStore, useVandelorix } from '@/session/useVandelorix';
+import { useHasPhotoRecognition } from '@/session/useHasPhotoRecognition';
+import { SessionStoreContext, useVandelorix } from '@/session/useVandelorix';
 import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 export type BodySource = NonNullable<OnboardingAnswers['bodySource']>;
@@ -30,7 +30,7 @@ export function useBodyAnswer(goOn: () => void) {
   const own = useOnboarding(state => state.selfProfile);
   const canUpload = useOnboarding(state => state.signedIn !== false);
   const session = useVandelorix();
-  const sessionStore = useContext(SessionStore);
+  const sessionStore = useContext(SessionStoreContext);
   /** Why the last save has failed. */
   const reason = useRef('');
   /** Null until something is chosen or typed: what is known already may still arrive. */
@@ -41,7 +41,7 @@ export function useBodyAnswer(goOn: () => void) {
   const [error, setError] = useState('');
   const running = useRef(false);
 
-  const readsPhotos = useReadsPhotos();
+  const readsPhotos = useHasPhotoRecognition();
   const source = useOnboarding(({ answers }) => {
     const wanted = chosenSource ?? answers.bodySource ?? 'manual';
     return canUpload && (readsPhotos || wanted !== 'photo') ? wanted : 'manual';

@@ -5,7 +5,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
-import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
+import { useIsInSheet } from '@/foundation/ui/sheet/useIsInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import type { EquipmentItem } from '@/records/workoutRecords';
@@ -19,7 +19,7 @@ interface EquipmentTilesProps {
 export function EquipmentTiles({ items, onPress }: EquipmentTilesProps) {
   const { ink } = useTheme();
   const look = useOnboardingStyles();
-  const inSheet = useInSheet() && look.optionInSheet;
+  const inSheet = useIsInSheet() && look.optionInSheet;
   const whole = useLargeText() && styles.whole;
   return (
     <View style={styles.tiles}>

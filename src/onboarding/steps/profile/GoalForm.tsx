@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { GoalChoices } from '@/onboarding/steps/GoalChoices';
-import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
+import { SaveAnswerButton } from '@/onboarding/steps/profile/SaveAnswerButton';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import { normalizeGoals } from '@/training-data/goals/questionnaire';
 
@@ -15,7 +15,7 @@ export function GoalForm({ known, saves }: GoalFormProps) {
   return (
     <>
       <GoalChoices selected={goals[0]} onSelect={goal => setGoals([goal])} />
-      <SaveAnswer
+      <SaveAnswerButton
         saves={saves}
         disabled={goals.length === 0}
         onPress={() => saves.saveAnswers({ goals })}

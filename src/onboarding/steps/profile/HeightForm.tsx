@@ -7,10 +7,10 @@ import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { ABOVE_BUTTON, TextField } from '@/foundation/ui/TextField';
+import { SCROLL_MARGIN_STYLE, TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { FormHint } from '@/onboarding/steps/profile/FormHint';
-import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
+import { SaveAnswerButton } from '@/onboarding/steps/profile/SaveAnswerButton';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import { formatDecimal, HEIGHT_RANGE } from '@/training-data/goals/questionnaire';
 
@@ -48,11 +48,11 @@ export function HeightForm({ known, saves }: { known: number | null; saves: Prof
             setError('');
           }}
           onSubmitEditing={submit}
-          style={[ABOVE_BUTTON, styles.field, tabular]}
+          style={[SCROLL_MARGIN_STYLE, styles.field, tabular]}
         />
         <Text style={[styles.unit, ink.muted]}>см</Text>
       </View>
-      <SaveAnswer saves={saves} error={error} disabled={!text.trim()} onPress={submit} />
+      <SaveAnswerButton saves={saves} error={error} disabled={!text.trim()} onPress={submit} />
     </>
   );
 }

@@ -1,8 +1,8 @@
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
-import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
+import { useCoverOnAutoClose } from '@/foundation/ui/sheet/useCoverOnAutoClose';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { ChoiceForm } from '@/onboarding/steps/profile/ChoiceForm';
 import { EquipmentForm } from '@/onboarding/steps/profile/EquipmentForm';
 import { GoalForm } from '@/onboarding/steps/profile/GoalForm';
@@ -38,8 +38,8 @@ function ProfileSettings({ own }: { own: Profile }) {
   const { id, gender = null, default_height_cm: heightCm = null } = own;
   const preferences = useTrainingPreferences(id);
   const saves = useProfileSaves(id);
-  const close = useUnaskedClosing(saves.opened !== null, saves.close);
-  const { content: part } = useShown(saves.opened, saves.opened);
+  const close = useCoverOnAutoClose(saves.opened !== null, saves.close);
+  const { content: part } = useLastContent(saves.opened, saves.opened);
   const training = trainingRows(preferences);
   const personal = personalRows(gender, heightCm);
   const title = [...training, ...personal].find(row => row.part === part)?.title;

@@ -7,7 +7,7 @@ import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import type { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
 import { summaryTitle } from '@/training-data/workoutTitles';
@@ -50,7 +50,7 @@ export function ClipboardCard({ copies: { copying, copied, forget } }: { copies:
 /** Asks what of the copied workout to paste. */
 export function PasteSheet({ copies }: { copies: Copies }) {
   const visible = copies.pasteDay !== null;
-  const { content: hasSets } = useShown(visible ? copies.setCount > 0 : null);
+  const { content: hasSets } = useLastContent(visible ? copies.setCount > 0 : null);
   return (
     <Sheet visible={visible} title="Что перенести" onClose={copies.dontPaste}>
       <Row title="Только упражнения" onPress={() => copies.paste('exercises')} />

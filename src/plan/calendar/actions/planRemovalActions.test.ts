@@ -1,5 +1,5 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import { STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { EDITED_ELSEWHERE, FINISHED_ELSEWHERE } from '@/engine/sync/syncErrors';
 import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -10,9 +10,9 @@ const NOT_DELETED = 'Нет связи — тренировка не удале�
 
 test.each([
   ['still planned', 3, null, ''],
-  ['finished on another phone', 3, conflict('done'), STAYS_FINISHED],
-  ['changed on another phone', 3, conflict('planned'), STAYS_CHANGED],
-  ['running on another phone', 3, new ApiError(409, 'Идёт'), STAYS_CHANGED],
+  ['finished on another phone', 3, conflict('done'), FINISHED_ELSEWHERE],
+  ['changed on another phone', 3, conflict('planned'), EDITED_ELSEWHERE],
+  ['running on another phone', 3, new ApiError(409, 'Идёт'), EDITED_ELSEWHERE],
   ['unknown to the server', 3, new ApiError(404, 'Not found'), ''],
   ['no connection', 3, new NetworkError(), NOT_DELETED],
   ['not to be changed by this coach any more', 3, new ApiError(403, 'Нет права'), 'Нет права'],

@@ -1,5 +1,5 @@
 import { deleteWorkoutWorkoutsWorkoutIdDelete } from '@/api/operations';
-import { conflictOf, STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { conflictOf, EDITED_ELSEWHERE, FINISHED_ELSEWHERE } from '@/engine/sync/syncErrors';
 import { asApiError, messageOf } from '@/foundation/store/failures';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
@@ -28,7 +28,7 @@ export async function removePlan(
     const status = asApiError(failure)?.status;
     if (status === 409) {
       await store().refreshHistory();
-      return conflictOf(failure)?.workout.status === 'done' ? STAYS_FINISHED : STAYS_CHANGED;
+      return conflictOf(failure)?.workout.status === 'done' ? FINISHED_ELSEWHERE : EDITED_ELSEWHERE;
     }
     if (status !== 404) return messageOf(failure, undefined, NOT_DELETED);
   }

@@ -3,7 +3,11 @@ import { useState } from 'react';
 import { useStore } from '@/foundation/store/useStore';
 import { useWorkoutActions } from '@/plan/calendar/actions/useWorkoutActions';
 import { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
-import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import {
+  OPEN_FAILED_TEXT,
+  useWorkoutOpening,
+  usePrepareSummary,
+} from '@/workout-ui/useWorkoutOpening';
 
 /**
  * What can be done with the workouts of the calendar. In `diary` they are copied, planned and
@@ -14,8 +18,8 @@ export function useCalendarActions(diary: string | null) {
   const [failure, setFailure] = useState<string | null>(null);
   const copies = useWorkoutCopies(diary, setFailure);
   const menu = useWorkoutActions(diary, setFailure);
-  const opening = useOpening(NOT_OPENED);
-  const showFinished = useShowFinished();
+  const opening = useWorkoutOpening(OPEN_FAILED_TEXT);
+  const showFinished = usePrepareSummary();
   return {
     copies,
     menu,

@@ -8,7 +8,7 @@ import { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
+import { SessionStoreContext } from '@/session/useVandelorix';
 import { primeWorkout } from '@/training-data/workoutDetailsStore';
 
 const today = dayKey(new Date());
@@ -51,9 +51,9 @@ async function open(relationship = 'self') {
     {
       initialProps: { diary: 'diary' as string | null },
       wrapper: ({ children }: { children: ReactNode }) => (
-        <SessionStore value={session}>
+        <SessionStoreContext value={session}>
           <WorkoutContext value={store}>{children}</WorkoutContext>
-        </SessionStore>
+        </SessionStoreContext>
       ),
     },
   );

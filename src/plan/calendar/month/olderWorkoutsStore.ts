@@ -1,5 +1,5 @@
 import { listWorkoutsWorkoutsGet } from '@/api/operations';
-import { workout } from '@/engine/workoutService';
+import { workoutService } from '@/engine/workoutService';
 import { addDays, dayKey } from '@/foundation/language/days';
 import { workoutDay } from '@/foundation/language/planDays';
 import { createStore, type Store } from '@/foundation/store/store';
@@ -67,4 +67,4 @@ export function createOlderWorkouts(
 const drop = (items: WorkoutListItem[], ids: readonly string[]) =>
   items.filter(({ id }) => !ids.includes(id));
 
-export const olderWorkouts = createOlderWorkouts(listWorkoutsWorkoutsGet, workout.store);
+export const olderWorkouts = createOlderWorkouts(listWorkoutsWorkoutsGet, workoutService.store);

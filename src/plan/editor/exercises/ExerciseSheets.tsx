@@ -6,11 +6,11 @@ import { relativeDay } from '@/foundation/language/planDays';
 import { NBSP } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { useToday } from '@/foundation/useToday';
 import { oneRmOf } from '@/plan/editor/editorActions';
 import type { EditorSheet } from '@/plan/editor/editorState';
-import { levelDetails, whatStays } from '@/plan/editor/exercises/exerciseSheetTexts';
+import { levelDetails, keptPlanText } from '@/plan/editor/exercises/exerciseSheetTexts';
 import { TargetSheet } from '@/plan/editor/exercises/TargetSheet';
 import { useExercisePicker } from '@/plan/editor/exercises/useExercisePicker';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
@@ -33,11 +33,11 @@ export function ExerciseSheets({ editor, weighted }: ExerciseSheetsProps) {
   const open = useStore(editor.store, ({ sheet }) => entryOf(sheet));
   // While a sheet slides away, it still shows its entry: up to date, or as it was last if the entry
   // is gone.
-  const { content: shown } = useShown(open);
+  const { content: shown } = useLastContent(open);
   const found = useStore(editor.store, ({ plan }) =>
     plan.exercises.find(({ id }) => id === shown?.entryId),
   );
-  const { content: entry } = useShown(found ?? null);
+  const { content: entry } = useLastContent(found ?? null);
   if (!shown || !entry) return null;
   const props = { editor, entry, visible: open !== null };
   switch (shown.type) {
@@ -123,7 +123,7 @@ function Replacements({ editor, entry, visible }: EntrySheetProps) {
   return (
     <SwapSheet
       model={model}
-      keeps={whatStays(entry, exercise)}
+      keeps={keptPlanText(entry, exercise)}
       onPick={exerciseId => actions.swap(entry.id, exerciseId)}
       onSearch={() => void pickInstead(entry)}
       onClose={actions.closeSheet}

@@ -8,7 +8,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { zoneText } from '@/training-data/planEntries';
-import { LevelPill } from '@/workout-ui/LevelPill';
+import { IntensityLevelPill } from '@/workout-ui/IntensityLevelPill';
 
 interface IntensityChipProps {
   level: IntensityLevel | null;
@@ -22,7 +22,7 @@ export function IntensityChip({ level, showsZone, onPress }: IntensityChipProps)
   const { ink } = useTheme();
   return (
     <View style={styles.row}>
-      <LevelPill
+      <IntensityLevelPill
         level={level}
         spoken={spokenLevel(level, onPress !== undefined)}
         hint={onPress && 'Открывает выбор интенсивности'}

@@ -10,7 +10,7 @@ import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { Stepper } from '@/plan/editor/exercises/Stepper';
-import { type OwnTarget, targetFields } from '@/plan/editor/exercises/targetFields';
+import { type TargetKind, targetFields } from '@/plan/editor/exercises/targetFields';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { weightStep, zoneKg, zoneText } from '@/training-data/planEntries';
@@ -22,7 +22,7 @@ interface TargetFormProps {
   oneRm: number | null;
   onChange: (changed: LocalWorkoutExercise) => void;
   /** The user has set this target himself. */
-  onTyped: (target: OwnTarget) => void;
+  onTyped: (target: TargetKind) => void;
   /** An own template has no weights. */
   noWeight?: boolean;
   closing?: boolean;

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import { spaced } from '@/foundation/language/russian';
+import { plainSpaces } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { useCrowded } from '@/foundation/useCrowded';
+import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { Tile } from '@/plan/editor/exercises/exerciseTiles';
 
 /** Characters that a third of a phone's width holds. */
@@ -25,10 +25,12 @@ interface TargetTilesProps {
 export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
   const { colors, ink, radius } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const crowded = useIsCrowded();
   return (
     <Pressable
-      accessibilityLabel={spaced(tiles.map(({ label, value }) => `${label}: ${value}`).join(', '))}
+      accessibilityLabel={plainSpaces(
+        tiles.map(({ label, value }) => `${label}: ${value}`).join(', '),
+      )}
       accessibilityHint={onPress && 'Изменить подходы, повторы и вес'}
       disabled={!onPress}
       pressedLook="card"

@@ -1,7 +1,7 @@
 import { levelWords } from '@/active-workout/load/muscleLoads';
 import { loadColor } from '@/foundation/figure/figureFills';
 import { isCardio } from '@/foundation/language/exerciseWords';
-import { NBSP, setsWord, wholeRanges } from '@/foundation/language/russian';
+import { NBSP, setsWord, nowrapRanges } from '@/foundation/language/russian';
 import { weightRangeText } from '@/foundation/language/units';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -37,7 +37,7 @@ export function levelDetails(
 }
 
 /** What another exercise takes over: "План остаётся: 3 подхода · 8–12 повторов · средняя" */
-export function whatStays(
+export function keptPlanText(
   entry: LocalWorkoutExercise,
   exercise: CatalogExercise | undefined,
 ): string {
@@ -50,5 +50,5 @@ export function whatStays(
     if (reps) parts.push(`${formatRange(reps)}${NBSP}повторов`);
     if (entry.intensity_level) parts.push(levelWords[entry.intensity_level]);
   }
-  return wholeRanges(`План остаётся: ${parts.join(' · ')}`);
+  return nowrapRanges(`План остаётся: ${parts.join(' · ')}`);
 }

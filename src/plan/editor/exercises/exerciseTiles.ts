@@ -6,7 +6,7 @@ import {
   formatWeight,
   weightUnit,
 } from '@/foundation/language/units';
-import { keptTargets, type OwnTargets } from '@/plan/editor/editedPlan';
+import { keptTargets, type ManualTargetFlags } from '@/plan/editor/editedPlan';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
@@ -25,7 +25,7 @@ export interface Tile {
 }
 
 interface TileFacts {
-  own: OwnTargets | undefined;
+  own: ManualTargetFlags | undefined;
   /** A saved plan tells its weights, a new one the range that its intensity allows. */
   saved: boolean;
   oneRm: number | null;

@@ -27,7 +27,7 @@ import { SET_LIMITS } from '@/training-data/workout/localWorkout';
 type Entry = LocalWorkoutExercise;
 
 /** Targets that the user can set himself. */
-export type OwnTarget = 'reps' | 'weight';
+export type TargetKind = 'reps' | 'weight';
 
 /** One number of an exercise's plan. */
 interface TargetField extends ValueLimits {
@@ -35,7 +35,7 @@ interface TargetField extends ValueLimits {
   value: number | null;
   step: number;
   /** The name of this target when a value set by hand must survive a new intensity. */
-  own?: OwnTarget;
+  own?: TargetKind;
   change: (value: number | null) => Entry;
 }
 

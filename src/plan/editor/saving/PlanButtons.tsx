@@ -8,14 +8,14 @@ import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useToday } from '@/foundation/useToday';
-import type { OpenPlan } from '@/plan/editor/saving/usePlan';
+import type { PlanActions } from '@/plan/editor/saving/usePlanActions';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
 
 interface PlanButtonsProps {
   editor: PlanEditor;
-  plan: OpenPlan;
+  plan: PlanActions;
 }
 
 /** What can be done with the whole plan, under its exercises. */

@@ -2,8 +2,8 @@ import { openedPlan, plannedWorkout } from '@/plan/editor/editedPlan';
 import { restoredPlan } from '@/plan/editor/saving/unsavedPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { planSet, withSetCount, withTargets } from '@/training-data/planEntries';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
-import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
+import { asMergeBase } from '@/training-data/workout/merging/workoutBase';
 import { sampleEntry, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
 const DAY = '2026-01-07';
@@ -20,12 +20,12 @@ const plan = sampleWorkout([entry('bench'), entry('row')], {
 const onServer = (copy: LocalWorkout, version: number): LocalWorkout => ({
   ...copy,
   version,
-  base: baseOf(copy),
+  base: asMergeBase(copy),
 });
 
 /** Two more sets of the bench press were planned when the system closed the app. */
 function edited() {
-  const held = forEditor(plan);
+  const held = workoutForEditor(plan);
   const opened = openedPlan(plan, DAY);
   const exercises = opened.exercises.map(one => (one.id === 'bench' ? withSetCount(one, 3) : one));
   return { id: plan.id, begun: '', held, forDay: null, plan: { ...opened, exercises } };
@@ -37,7 +37,7 @@ test('unsaved sets come back after the upload of the plan, a comment and a chang
   const [bench, row] = plan.exercises;
   if (!bench || !row) throw new Error('The plan is empty');
   const exercises = [bench, withTargets(row, { target_weight_kg: 70 })];
-  const now = forEditor(onServer({ ...plan, exercises, coach_note: 'Легче' }, 3));
+  const now = workoutForEditor(onServer({ ...plan, exercises, coach_note: 'Легче' }, 3));
   const restored = restoredPlan(edited(), now, new Map());
   if (!restored) throw new Error('Nothing came back');
   const saved = plannedWorkout(restored, { id: now.id, diaryId: 'diary', held: now }, new Map());
@@ -46,6 +46,6 @@ test('unsaved sets come back after the upload of the plan, a comment and a chang
 });
 
 test('a plan that has begun meanwhile is left alone', () => {
-  const now = forEditor(onServer({ ...plan, status: 'in_progress' }, 2));
+  const now = workoutForEditor(onServer({ ...plan, status: 'in_progress' }, 2));
   expect(restoredPlan(edited(), now, new Map())).toBeNull();
 });

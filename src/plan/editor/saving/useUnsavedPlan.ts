@@ -1,10 +1,10 @@
 import { type RefObject, useEffect } from 'react';
 
 import { createDrafts } from '@/foundation/store/draftStore';
-import { CAME_BACK, keepUnsaved } from '@/foundation/store/keepUnsaved';
-import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { newId } from '@/foundation/store/newId';
-import { sameContent } from '@/foundation/store/sameContent';
+import { DRAFT_RESTORED, startAutosave } from '@/foundation/store/startAutosave';
+import { createTextStorage } from '@/foundation/store/textStorageService';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { EditedPlan } from '@/plan/editor/editedPlan';
 import { isChanged } from '@/plan/editor/editorState';
@@ -53,10 +53,10 @@ export function useUnsavedPlan(
       hasCopy = true;
       begun = kept.begun;
       // Only its day may have been chosen, and that has gone by.
-      if (!plan || sameContent(plan, state.plan)) return;
+      if (!plan || isDeepEqual(plan, state.plan)) return;
       if (base && kept.base) base.current = kept.base;
       actions.replace(plan);
-      show({ message: CAME_BACK });
+      show({ message: DRAFT_RESTORED });
     };
 
     /** A new plan moves to the editor's day if that was opened for another one, or if its own has gone by. */
@@ -68,7 +68,7 @@ export function useUnsavedPlan(
     const forget = () => hasCopy && void drafts.remove(isOurs);
     const write = () => {
       const { held, plan, saved } = store.get();
-      if (sameContent(plan, saved)) return forget();
+      if (isDeepEqual(plan, saved)) return forget();
       hasCopy = true;
       const copy = { id: idNow(), begun, held, forDay, base: base?.current, plan };
       void drafts.write(copy, isOurs);
@@ -77,7 +77,7 @@ export function useUnsavedPlan(
     // A plan that begins with a template is a change from the first moment.
     if (isChanged(store.get())) write();
     else if (restores) void drafts.read(kept => kept.id === id).then(restore);
-    return keepUnsaved(store, write, () => {
+    return startAutosave(store, write, () => {
       // Whoever has made an own set of a changed plan wasn't asked about the plan itself.
       const { held, isInSet } = store.get();
       if (!(held && isInSet)) forget();
@@ -86,6 +86,6 @@ export function useUnsavedPlan(
 }
 
 const unsavedPlans = createDrafts<UnsavedPlan>(
-  createKeptTexts(disk),
+  createTextStorage(disk),
   'vandelorix.unsaved-plan.v1.',
 );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { useMeasured } from '@/foundation/useMeasured';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 import Svg, { Rect } from '@/platform/svg';
 import { ReadyDisc } from '@/progress/training/recovery/ReadyDisc';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
@@ -17,7 +17,7 @@ const TOP = (box - height) / 2;
 /** The rest of one muscle: what has passed is solid, what is to come hatched. */
 export const Bar = memo(function Bar({ row }: { row: RecoveryRow }) {
   const { colors } = useTheme();
-  const [{ width }, onLayout] = useMeasured();
+  const [{ width }, onLayout] = useMeasuredSize();
   const { start, today, end, notches, ready, beyond } = barLayout(row);
   return (
     <View onLayout={onLayout} style={styles.box}>

@@ -6,7 +6,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { intensityTone } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { Bar } from '@/progress/training/recovery/Bar';
 import { FirstLine } from '@/progress/training/recovery/FirstLine';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
@@ -30,7 +30,10 @@ export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowP
   const nameWidth = useNameWidth();
   const rule = { borderTopColor: first ? 'transparent' : colors.panelSoft };
   return (
-    <View {...readAs(barSpoken(row, now))} style={stacked ? [styles.stacked, rule] : styles.beside}>
+    <View
+      {...readAsProps(barSpoken(row, now))}
+      style={stacked ? [styles.stacked, rule] : styles.beside}
+    >
       <View style={!stacked && { width: nameWidth }}>
         <Text style={[styles.muscle, ink.text]}>{row.name}</Text>
         <View style={styles.since}>

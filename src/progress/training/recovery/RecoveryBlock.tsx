@@ -6,9 +6,9 @@ import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
 import { Text } from '@/foundation/ui/Text';
-import { useUnfinished } from '@/foundation/ui/Together';
-import { useMeasured } from '@/foundation/useMeasured';
+import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 import { BarRow } from '@/progress/training/recovery/BarRow';
 import { DayScale } from '@/progress/training/recovery/DayScale';
 import { FirstLine } from '@/progress/training/recovery/FirstLine';
@@ -41,13 +41,13 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
   const text = useProgressStyles();
   const { ink } = useTheme();
   const large = useLargeText();
-  const [{ width }, onLayout] = useMeasured();
+  const [{ width }, onLayout] = useMeasuredSize();
   const window = useWindowDimensions();
   const inner = (width || widthIn(window.width, wide)) - 2 * PADDING;
   const room = RECOVERY_LOOK.sideBySideFrom * Math.max(1, useTextScale());
   const stacked = large || inner < room;
   const split = recoverySummary(rows);
-  useUnfinished(load.loading);
+  useGroupLoading(load.loading);
   // Read once, because the page is made anew with every day.
   const [now] = useState(() => new Date());
   const message = loadMessage(rows.length > 0, load);

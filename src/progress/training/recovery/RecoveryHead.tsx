@@ -6,7 +6,7 @@ import { useLargeText } from '@/foundation/settings/useA11y';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import type { RecoverySplit } from '@/progress/training/recovery/recoveryTexts';
 import { useBodySex } from '@/session/useBodySex';
@@ -50,7 +50,7 @@ function Count({ label, count }: { label: string; count: number }) {
   const text = useProgressStyles();
   return (
     <View
-      {...readAs(`${label}: ${count}`)}
+      {...readAsProps(`${label}: ${count}`)}
       style={[text.tile, styles.tile, { backgroundColor: colors.panelSoft }]}
     >
       <Text style={text.small}>{label}</Text>

@@ -1,5 +1,5 @@
 import { addDays, dayLabel } from '@/foundation/language/days';
-import { NBSP, plural, spaced } from '@/foundation/language/russian';
+import { NBSP, plural, plainSpaces } from '@/foundation/language/russian';
 import type { RecoveryRow } from '@/training-data/recovery';
 import { intensityLabels } from '@/training-data/trainingMath';
 
@@ -31,7 +31,9 @@ export function recoverySummary(rows: readonly RecoveryRow[]) {
     ready,
     readyLine: ready.length > 0 ? `${start}: ${names(ready)}` : null,
     figureLabel:
-      resting.length > 0 ? `На фигуре отдыхают: ${spaced(names(resting))}` : 'Все мышцы готовы',
+      resting.length > 0
+        ? `На фигуре отдыхают: ${plainSpaces(names(resting))}`
+        : 'Все мышцы готовы',
   };
 }
 
@@ -43,7 +45,7 @@ export function sinceText({ level, date }: Pick<Rest, 'level' | 'date'>, now: Da
 
 export function sinceSpoken(row: Pick<Rest, 'level' | 'date'>, now: Date): string {
   const text = sinceText(row, now);
-  return spaced(row.level ? text : `без интенсивности, ${text}`);
+  return plainSpaces(row.level ? text : `без интенсивности, ${text}`);
 }
 
 export function stackedSpoken(n: number): string {
@@ -61,5 +63,5 @@ export function readySpoken(left: number, now: Date): string {
 
 export function barSpoken(row: Rest, now: Date): string {
   const since = sinceSpoken(row, now) + stackedSpoken(row.stacked.length);
-  return `${spaced(row.name)}: отдыхает, ${since}; ${readySpoken(row.left, now)}`;
+  return `${plainSpaces(row.name)}: отдыхает, ${since}; ${readySpoken(row.left, now)}`;
 }

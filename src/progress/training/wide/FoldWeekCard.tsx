@@ -7,9 +7,9 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { readAs } from '@/platform/accessibility';
+import { readAsProps } from '@/platform/accessibility';
 import {
-  thisWeekRange,
+  thisWeekText,
   type WeekPair,
   weekStats,
   type WeekTile,
@@ -25,7 +25,7 @@ export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPai
         <Text accessibilityRole="header" style={text.title}>
           Эта неделя
         </Text>
-        <Text style={text.small}>{thisWeekRange()}</Text>
+        <Text style={text.small}>{thisWeekText()}</Text>
       </View>
       <Text aria-hidden style={[text.tiny, styles.caption]}>
         {typo('к прошлой')}
@@ -45,7 +45,7 @@ function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
   const { label, value, delta, lower } = tile;
   return (
     <View
-      {...readAs(`${label}: ${value}, к прошлой неделе ${delta}`)}
+      {...readAsProps(`${label}: ${value}, к прошлой неделе ${delta}`)}
       style={[styles.row, { borderTopColor: first ? colors.border : colors.panelSoft }]}
     >
       <Text style={[styles.label, ink.muted]}>{label}</Text>

@@ -4,7 +4,7 @@ import type { ExerciseView } from '@/records/workoutTypes';
 import type { CardActions } from '@/workout-ui/card/cardActions';
 import { EntryCard } from '@/workout-ui/card/EntryCard';
 import type { SampleActions } from '@/workout-ui/card/samples/useSampleWorkout';
-import { sameProps } from '@/workout-ui/sameProps';
+import { propsComparator } from '@/workout-ui/propsComparator';
 
 interface SampleCardProps {
   view: ExerciseView;
@@ -45,4 +45,4 @@ export const SampleCard = memo(function SampleCard({ view, actions }: SampleCard
       focusWeightSetId={weightAsked}
     />
   );
-}, sameProps('view'));
+}, propsComparator('view'));

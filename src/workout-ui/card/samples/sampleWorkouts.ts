@@ -1,7 +1,7 @@
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, ServerExerciseInfo } from '@/records/workoutTypes';
 import {
-  DONE,
+  DONE_AT,
   sampleEntry,
   sampleExercise,
   sampleWorkout,
@@ -77,7 +77,7 @@ function entry(
     sets: sets.map((set, index) => ({
       ...set,
       id: `${id}-${index + 1}`,
-      completed_at: marks[index] === 'o' ? null : DONE,
+      completed_at: marks[index] === 'o' ? null : DONE_AT,
       ...(values[index] ?? values.at(-1)),
     })),
   };

@@ -6,7 +6,7 @@ import { exerciseView } from '@/training-data/workout/exerciseView';
 import { firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
 import { sampleCatalog } from '@/workout-ui/card/samples/sampleWorkouts';
 
-/** A workout that lives only in this control. */
+/** A workout whose changes are kept in this component alone. */
 export function useSampleWorkout(sample: LocalWorkout) {
   const [workout, setWorkout] = useState(sample);
 

@@ -1,6 +1,0 @@
-import type { ViewProps } from 'react-native';
-
-/** A group and no slider, inside of which a browser would hide the buttons and the field. */
-export function adjustable(label: string): ViewProps {
-  return { role: 'group', 'aria-label': label };
-}

@@ -1,8 +1,0 @@
-import type { DiaryList, WorkoutState } from '@/records/workoutTypes';
-
-/**
- * The list that is still missing before anything can be said of the training: the history, or the
- * catalogue, which tells the muscles of its exercises.
- */
-export const absentList = ({ history, catalog }: WorkoutState): DiaryList | null =>
-  !history ? 'history' : !catalog ? 'catalog' : null;

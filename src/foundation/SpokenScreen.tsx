@@ -1,2 +1,0 @@
-/** A phone's screen reader says by itself that another screen has come. */
-export const SpokenScreen = () => null;

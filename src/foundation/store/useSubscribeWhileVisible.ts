@@ -1,0 +1,15 @@
+import { createContext, useCallback, useContext } from 'react';
+
+import type { Visibility, Subscribe } from '@/foundation/store/visibility';
+
+/** That of the section around. Without a section, everything is heard at once. */
+export const VisibilityContext = createContext<Visibility | null>(null);
+
+/** The same subscription, silent while the screen is hidden. */
+export function useSubscribeWhileVisible(subscribe: Subscribe): Subscribe {
+  const visibility = useContext(VisibilityContext);
+  return useCallback(
+    listener => (visibility ? visibility.listen(subscribe, listener) : subscribe(listener)),
+    [visibility, subscribe],
+  );
+}

@@ -1,2 +1,0 @@
-/** Called when a held press has opened something; a phone makes no second press of it. */
-export function endHold(): void {}

@@ -1,0 +1,35 @@
+import type { Finger } from '@/foundation/ui/sheet/shareTouchWithScroll';
+
+/**
+ * Lets the browser scroll up and down with a finger on the area, unless `isOurs` claims the move.
+ * Call this after each set-up of the area's gesture, which overwrites the browser's setting.
+ */
+export function shareTouchWithScroll(
+  area: unknown,
+  isOurs: (finger: Finger) => boolean,
+): () => void {
+  if (!(area instanceof HTMLElement)) return () => undefined;
+  area.style.touchAction = 'pan-y';
+
+  const keep = (event: TouchEvent) => {
+    const [finger] = event.touches;
+    if (finger && event.cancelable && !isScrolled(event.target, area) && isOurs(finger)) {
+      event.preventDefault();
+    }
+  };
+  area.addEventListener('touchmove', keep, { passive: false });
+  return () => area.removeEventListener('touchmove', keep);
+}
+
+/**
+ * True when something under the finger is scrolled down: a long note in a sheet scrolls back to its
+ * beginning before the sheet moves.
+ */
+function isScrolled(target: EventTarget | null, area: Element): boolean {
+  let element = target instanceof Element ? target : null;
+  while (element && element !== area.parentElement) {
+    if (element.scrollTop > 0) return true;
+    element = element.parentElement;
+  }
+  return false;
+}

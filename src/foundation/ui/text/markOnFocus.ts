@@ -1,7 +1,0 @@
-import type { ComponentProps } from 'react';
-import type { TextInput } from 'react-native';
-
-export type FocusProps = Pick<ComponentProps<typeof TextInput>, 'selectTextOnFocus' | 'onFocus'>;
-
-/** Makes a field select its text when it gets the focus. A phone does so by itself. */
-export const markOnFocus = (props: FocusProps): FocusProps => props;

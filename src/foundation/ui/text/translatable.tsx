@@ -1,4 +1,0 @@
-import type { ReactNode } from 'react';
-
-/** What a text shows; `plain` holds only words. Browsers need more, because they may translate it. */
-export const translatable = (children: ReactNode, _plain: boolean): ReactNode => children;

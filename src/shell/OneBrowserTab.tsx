@@ -1,0 +1,19 @@
+import { type ReactNode, useSyncExternalStore } from 'react';
+
+import { Notice } from '@/foundation/ui/Notice';
+import { continueHere, diaryPlace, onDiaryPlace } from '@/platform/tabLock';
+
+/** Only one browser tab works with the diary; the others offer to take it over. */
+export function OneBrowserTab({ children }: { children: ReactNode }) {
+  const place = useSyncExternalStore(onDiaryPlace, diaryPlace, diaryPlace);
+  if (place === 'here') return children;
+  if (place === 'asking') return null;
+  return (
+    <Notice
+      title="Дневник открыт в другой вкладке"
+      text="Так записи не перепутаются. Здесь всё продолжится с того же места."
+      action="Продолжить здесь"
+      onAction={continueHere}
+    />
+  );
+}
