@@ -9,7 +9,6 @@ import {
 } from 'react-native';
 
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
-import { finishedWorkouts } from '@/foundation/language/planDays';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -59,13 +58,13 @@ export const HomePage = memo(function HomePage() {
     if (home.hasActive) column.current?.scrollTo({ y: 0, animated: false });
   }, [home.hasActive]);
   const workouts = useWorkoutStore();
-  const lastDone = useRef<string>(undefined);
+  const seenDone = useRef(0);
   // After a training the week with its new tick is to be seen.
   useFocusEffect(
     useCallback(() => {
-      const newest = () => finishedWorkouts(workouts.get().rows)[0]?.id;
-      if (newest() !== lastDone.current) column.current?.scrollTo({ y: 0, animated: false });
-      return () => void (lastDone.current = newest());
+      const countDone = () => workouts.get().rows.filter(row => row.status === 'done').length;
+      if (countDone() > seenDone.current) column.current?.scrollTo({ y: 0, animated: false });
+      return () => void (seenDone.current = countDone());
     }, [workouts]),
   );
 

@@ -86,3 +86,17 @@ test('a diary that could not be read stays as it was, also when the phone can be
   await new Promise(setImmediate);
   expect([...kept]).toEqual([['notes.me', 'old']]);
 });
+
+test('where nothing stood, all that is written after a failed read is stored', async () => {
+  const disk = createMemoryDisk();
+  let isBroken = true;
+  const texts = createTextStorage({
+    ...disk,
+    get: key => (isBroken ? broken() : disk.get(key)),
+  });
+  await texts.read('text');
+  isBroken = false;
+  await texts.write('text', 'first');
+  await texts.write('text', 'second');
+  expect(await disk.get('text')).toBe('second');
+});

@@ -18,8 +18,9 @@ export function createTextStorage(slots: Slots): TextStorage {
 
   /** Asks again, because a full phone may read nothing until there is room: where nothing stands, nothing is lost. */
   async function mayReplace(key: string) {
-    if (!unread.has(key) || (await slots.get(key)) === null) return;
-    throw new Error('What it would replace could not be read');
+    if (!unread.has(key)) return;
+    if ((await slots.get(key)) !== null) throw new Error('What it would replace could not be read');
+    unread.delete(key);
   }
   const careful: Slots = {
     async get(key) {
