@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { type BrowserContext, chromium } from 'playwright-core';
 
 import { createBrowserOptions, openApp, PHONE } from '../e2e/app';
-import { BENCH, ROW, SQUAT, startWorkout } from '../e2e/training';
+import { BENCH, BARBELL_ROW, SQUAT, startWorkout } from '../e2e/training';
 import type { Line } from './line';
 import { median } from './shared/timing';
 import { traceAction, waitedMs } from './shared/tracing';
@@ -78,7 +78,7 @@ export default async function laterStart(): Promise<Line[]> {
     await page.close();
     const home = await startOften(context, HOME);
     const begun = await context.newPage();
-    await startWorkout(begun, BENCH, SQUAT, ROW);
+    await startWorkout(begun, BENCH, SQUAT, BARBELL_ROW);
     await begun.waitForTimeout(SETTLED_MS);
     await begun.close();
     const running = await startOften(context, RUNNING);

@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
-import * as tiles from '@/plan/editor/exercises/exerciseTiles';
+import * as tiles from '@/plan/editor/exercises/targetTiles';
 import { PlanEditScreen } from '@/plan/PlanEditScreen';
 import { putSetDraft } from '@/sets/setDraftStore';
 
@@ -21,7 +21,7 @@ export default async function planEditor(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   const phone = phoneWith(createHistoryRows(500), null);
   await openPhoneDiary(phone);
-  const card = jest.spyOn(tiles, 'exerciseTiles');
+  const card = jest.spyOn(tiles, 'targetTiles');
   await renderRouter(
     {
       _layout: () => <DiaryFrame session={session} workout={phone.service.store} />,

@@ -11,12 +11,12 @@ import {
   signUp,
   until,
 } from './stage';
-import { testFailures } from './testFailures';
+import { testFailedRequests } from './testFailedRequests';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'a new name': {
     who: 'ilya',
     request: ['PATCH', /\/auth\/me$/],

@@ -14,7 +14,7 @@ import {
   pick,
   place,
   pressMatching,
-  ROW,
+  BARBELL_ROW,
   SQUAT,
   startWorkout,
   tick,
@@ -55,15 +55,15 @@ test('a workout from the first weight to the summary, with a reload during the r
 
 test('one exercise dropped on another makes a superset, which is done in rounds', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 412, height: 1100 } });
-  await startWorkout(page, BENCH, SQUAT, ROW);
-  await lift(page, page.getByText(ROW, { exact: true }).first());
+  await startWorkout(page, BENCH, SQUAT, BARBELL_ROW);
+  await lift(page, page.getByText(BARBELL_ROW, { exact: true }).first());
   const target = await place(page.getByText(SQUAT, { exact: true }).last());
   await page.mouse.move(target.x, target.y + target.height, { steps: 15 });
   await untilVisible(page, 'новый');
   await page.mouse.up();
-  await untilVisible(page, `Суперсет А: ${SQUAT}, ${ROW}`);
+  await untilVisible(page, `Суперсет А: ${SQUAT}, ${BARBELL_ROW}`);
   await press(page, 'Вернуть');
-  await page.getByRole('button', { name: `Действия с «${ROW}»` }).click();
+  await page.getByRole('button', { name: `Действия с «${BARBELL_ROW}»` }).click();
   await pressMatching(page, /^Объединить в суперсет/);
   await page.getByRole('radio', { name: SQUAT }).click();
   await press(page, 'Объединить');

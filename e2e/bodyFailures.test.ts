@@ -10,7 +10,7 @@ import {
   regainServer,
   untilVisible,
 } from './stage';
-import { failRequests, testFailures } from './testFailures';
+import { failRequests, testFailedRequests } from './testFailedRequests';
 
 const stage = openStage({ demo: true });
 
@@ -22,7 +22,7 @@ async function askToDeleteMeasurement(page: Page) {
 const deleteMeasurement = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'a typed measurement': {
     who: 'ilya',
     request: ['POST', /\/measurements\/manual$/],

@@ -14,7 +14,7 @@ import {
   untilVisible,
   visibleText,
 } from './stage';
-import { failRequests, testFailures } from './testFailures';
+import { failRequests, testFailedRequests } from './testFailedRequests';
 import { place, tick } from './training';
 
 const stage = openStage({ demo: true });
@@ -33,7 +33,7 @@ async function openCopying(page: Page) {
   await page.getByRole('checkbox', { name: /^Сергей Волков/ }).click();
 }
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'the private note of a coach': {
     who: 'viktor',
     request: ['PUT', /\/note$/],

@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { openDay, planExercise, planHere, planned } from './planning';
 import { openSection, openStage, press, untilVisible, until, sleepOnPage } from './stage';
-import { BENCH, pick, ROW, SQUAT, startWorkout, type } from './training';
+import { BENCH, pick, BARBELL_ROW, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -74,8 +74,8 @@ const hiddenRings = () => {
 
 /** Starts a superset whose first round is done, by mouse. */
 async function startSuperset(page: Page) {
-  await startWorkout(page, SQUAT, ROW);
-  await press(page, `Действия с «${ROW}»`);
+  await startWorkout(page, SQUAT, BARBELL_ROW);
+  await press(page, `Действия с «${BARBELL_ROW}»`);
   await page.getByRole('button', { name: /^Объединить в суперсет/ }).click();
   await page.getByRole('radio', { name: SQUAT }).click();
   await press(page, 'Объединить');
@@ -226,7 +226,7 @@ test('who moves an exercise of a plan by keys stays at its button and sees it, a
   await openDay(page, 1);
   await planHere(page);
   await press(page, 'Добавить упражнение');
-  await pick(page, BENCH, SQUAT, ROW, 'Планка');
+  await pick(page, BENCH, SQUAT, BARBELL_ROW, 'Планка');
   const down = page.getByRole('group', { name: BENCH, exact: true }).getByLabel('Ниже');
   await down.focus();
   for (let step = 0; step < 4; step += 1) {

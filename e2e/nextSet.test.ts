@@ -6,7 +6,7 @@ import {
   leaveAndReturn,
   hold,
   pressMatching,
-  ROW,
+  BARBELL_ROW,
   SQUAT,
   startWorkout,
   tick,
@@ -71,7 +71,7 @@ const SCROLLED_MS = 1000;
 
 test('a superset with rests keeps the next set in sight to its last round', async () => {
   const page = await stage.newcomer('Анна', { viewport: SMALL });
-  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, BARBELL_ROW);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   await press(page, `Действия с «${PULL_UPS}»`);
   await pressMatching(page, /^Объединить в суперсет/);
@@ -93,7 +93,7 @@ test('a superset with rests keeps the next set in sight to its last round', asyn
 
 test('the next set stays in sight when those before it are deleted, and when it lies below the bar', async () => {
   const page = await stage.newcomer('Анна', { viewport: SMALL });
-  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, BARBELL_ROW);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
   for (let set = 1; set < 4; set += 1) {
@@ -141,7 +141,7 @@ test('home shows the workout that was begun from its lower end', async () => {
 
 test('whoever turns the wheel after a tick is not brought back', async () => {
   const page = await stage.newcomer('Анна', { viewport: SMALL });
-  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, BARBELL_ROW);
   for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
   await tick(page, 1);
   // For a moment the place of the tick itself takes nothing. Only a move: `hover` would scroll there first,

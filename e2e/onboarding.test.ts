@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 import {
   untilTrueOnPage,
-  openInvitedAthlete,
+  openInviteAsAthlete,
   untilStoredOnPhone,
   untilDiaryNamed,
   loseServer,
@@ -109,7 +109,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
 });
 
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
-  const { athlete, diary } = await openInvitedAthlete(stage);
+  const { athlete, diary } = await openInviteAsAthlete(stage);
   await press(athlete, 'Начать');
   await athlete.waitForURL('**/onboarding/sex');
   // A change of mind, and back again.

@@ -14,7 +14,7 @@ import {
   signUp,
   until,
 } from './stage';
-import { failRequests } from './testFailures';
+import { failRequests } from './testFailedRequests';
 
 const stage = openStage();
 

@@ -11,19 +11,19 @@ import {
   untilVisible,
   visibleText,
 } from './stage';
-import { failRequests, testFailures, newestFinished } from './testFailures';
+import { failRequests, testFailedRequests, newestFinishedWorkout } from './testFailedRequests';
 
 const stage = openStage({ demo: true });
 
 const LINK = /^До /;
 
 async function openSharing(page: Page) {
-  const { id, profile_id } = newestFinished(stage);
+  const { id, profile_id } = newestFinishedWorkout(stage);
   await page.goto(`/share?sourceType=workout&sourceId=${id}&profileId=${profile_id}`);
   await button(page, 'Скопировать ссылку').and(page.locator(':enabled')).waitFor();
 }
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'a link to a workout': {
     who: 'ilya',
     request: ['POST', /\/shares$/],
@@ -77,7 +77,7 @@ testFailures(stage, {
 
 test('an invitation that could not be answered is opened once more', async () => {
   const coach = await stage.newcomer('Тренер');
-  const { profile_id } = newestFinished(stage);
+  const { profile_id } = newestFinishedWorkout(stage);
   const { code } = addInvite(stage.app.server.db, profile_id, 'coach', 14);
   const redeem: [string, RegExp] = ['POST', /\/redeem$/];
   await failRequests(coach, 'breaks', redeem);

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { addSetupToken } from '../server/account/accounts';
 import { addInvite } from '../server/account/invites';
 import {
-  openInvitedAthlete,
+  openInviteAsAthlete,
   untilDiaryNamed,
   logIn,
   loseServer,
@@ -56,7 +56,7 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
 
 test('an invite link gives the athlete the diary and the coach the athlete', async () => {
   const { db } = stage.app.server;
-  const { athlete, diary } = await openInvitedAthlete(stage);
+  const { athlete, diary } = await openInviteAsAthlete(stage);
   await signUp(athlete, 'Борис');
   await untilDiaryNamed(stage, diary, 'Борис');
 

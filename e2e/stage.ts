@@ -161,7 +161,7 @@ const holds = (page: Page, key: string, text: string): Promise<boolean> =>
   );
 
 /** Somebody has opened the link to the diary that a coach has made for him. */
-export async function openInvitedAthlete(stage: Stage): Promise<{ athlete: Page; diary: string }> {
+export async function openInviteAsAthlete(stage: Stage): Promise<{ athlete: Page; diary: string }> {
   const { db } = stage.app.server;
   const coach = await stage.newPerson();
   await coach.goto('/register');

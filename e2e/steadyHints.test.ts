@@ -9,7 +9,16 @@ import {
   until,
   sleepOnPage,
 } from './stage';
-import { BENCH, leaveAndReturn, place, ROW, SQUAT, startWorkout, tick, type } from './training';
+import {
+  BENCH,
+  leaveAndReturn,
+  place,
+  BARBELL_ROW,
+  SQUAT,
+  startWorkout,
+  tick,
+  type,
+} from './training';
 
 const stage = openStage();
 
@@ -51,7 +60,7 @@ test.each([
   { width: 884, height: 1104 },
 ])('a running workout moves by no hint but the one that is closed: %j', async viewport => {
   const page = await stage.newcomer('Анна', { viewport });
-  await startWorkout(page, BENCH, SQUAT, ROW);
+  await startWorkout(page, BENCH, SQUAT, BARBELL_ROW);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
   const understood = page.getByRole('button', { name: 'Понятно' });

@@ -4,7 +4,7 @@ import {
   leaveAndReturn,
   place,
   pressMatching,
-  ROW,
+  BARBELL_ROW,
   SQUAT,
   startWorkout,
   tick,
@@ -95,7 +95,7 @@ test.each([
 
 test('rows of scrolled cards stay under the finger too', async () => {
   const page = await stage.newcomer();
-  await startWorkout(page, BENCH, SQUAT, ROW);
+  await startWorkout(page, BENCH, SQUAT, BARBELL_ROW);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
   const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
@@ -114,9 +114,9 @@ test('rows of scrolled cards stay under the finger too', async () => {
 test('nothing moves after the card in work is folded', async () => {
   const page = await stage.newcomer();
   const below = [PULL_UPS, 'Отжимания от пола', 'Становая тяга', 'Жим гантелей сидя', 'Планка'];
-  await startWorkout(page, BENCH, SQUAT, ROW, ...below);
-  await unfold(page, ROW);
-  const fold = page.getByRole('button', { name: `Свернуть «${ROW}»` });
+  await startWorkout(page, BENCH, SQUAT, BARBELL_ROW, ...below);
+  await unfold(page, BARBELL_ROW);
+  const fold = page.getByRole('button', { name: `Свернуть «${BARBELL_ROW}»` });
   await place(fold);
   // The card leaves the top of the window, where it would stay anyway.
   await fold.hover();
@@ -124,7 +124,9 @@ test('nothing moves after the card in work is folded', async () => {
   const { y } = await place(fold);
   await fold.click();
   await sleepOnPage(page, 1000);
-  expect((await place(page.getByRole('button', { name: `Развернуть «${ROW}»` }))).y).toBe(y);
+  expect((await place(page.getByRole('button', { name: `Развернуть «${BARBELL_ROW}»` }))).y).toBe(
+    y,
+  );
 });
 
 test.each([915, 640])('large steppers stay under the finger in a window %i high', async height => {

@@ -14,12 +14,12 @@ import {
   untilVisible,
   visibleText,
 } from './stage';
-import { failRequests, testFailures } from './testFailures';
+import { failRequests, testFailedRequests } from './testFailedRequests';
 
 const stage = openStage({ demo: true });
 const { openAthlete } = ledWorkoutSteps(stage);
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'a photo that is removed': {
     who: 'ilya',
     request: ['DELETE', /\/photo$/],

@@ -4,7 +4,7 @@ import { sleepOnPage, press, until } from './stage';
 
 export const BENCH = 'Жим штанги лёжа';
 export const SQUAT = 'Приседания со штангой';
-export const ROW = 'Тяга штанги в наклоне';
+export const BARBELL_ROW = 'Тяга штанги в наклоне';
 
 export const tick = (page: Page, set: number): Promise<void> =>
   press(page, `Отметить подход ${set} выполненным`);

@@ -5,7 +5,7 @@ import { sampleExercise } from '@/training-data/workout/workoutSamples';
 import { builtInExercises } from '../server/training/catalogue';
 import { addExercise } from '../server/training/exercises';
 import { button, confirm, field, openSection, openStage, press, untilVisible } from './stage';
-import { testFailures, newestFinished } from './testFailures';
+import { testFailedRequests, newestFinishedWorkout } from './testFailedRequests';
 import { BENCH, hold } from './training';
 
 const stage = openStage({ demo: true });
@@ -27,7 +27,7 @@ async function deleteMaximum(page: Page) {
   await press(page, 'Удалить запись');
 }
 
-testFailures(stage, {
+testFailedRequests(stage, {
   'an own exercise': {
     who: 'ilya',
     request: ['POST', /\/exercises(\?.*)?$/],
@@ -44,7 +44,7 @@ testFailures(stage, {
     who: 'ilya',
     request: ['DELETE', /\/exercises\/[\w-]+$/],
     async open(page) {
-      const { profile_id, author_id } = newestFinished(stage);
+      const { profile_id, author_id } = newestFinishedWorkout(stage);
       const sled = sampleExercise('', 'time', { name: 'Тяга саней', equipment: 'other' });
       addExercise(stage.app.server.db, profile_id, author_id, sled);
       await page.goto('/exercise-picker');

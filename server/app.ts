@@ -10,7 +10,7 @@ import type { Database } from './base/database';
 import { requestQueue } from './base/fairQueue';
 import { limitUnreadAnswers } from './base/limitUnreadAnswers';
 import type { Call, Operation, Settings, User } from './base/operation';
-import { fileIn, jsonIn, MB, readBody, drainBody, countMemoryDuring } from './base/reading';
+import { fileIn, parseJsonBody, MB, readBody, drainBody, countMemoryDuring } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse, refuseLongText } from './base/refusal';
 import { runOnce, RepeatedChangeAnswer } from './base/takenChanges';
 import { compressedJson, waitForCompressor } from './compression';
@@ -120,7 +120,7 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
         const value = c.req.query(name);
         return value === undefined || value === '' || value === 'null' ? null : value;
       },
-      body: typeof takes === 'string' ? jsonIn(sent) : {},
+      body: typeof takes === 'string' ? parseJsonBody(sent) : {},
       file:
         typeof takes === 'number' ? fileIn(sent, incoming.headers['content-type'], takes) : sent,
       address: sender.address,

@@ -17,7 +17,7 @@ import { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 import { DiaryServer } from './diaryServer';
 import { accountOfDiary, DIARIES, DIARIES_OF } from './people';
 import { refuse } from './refuse';
-import { beginStory, untilSettled, VirtualClock } from './virtualClock';
+import { beginStory, flushPromises, VirtualClock } from './virtualClock';
 
 /** What happens to a request that changes something. */
 export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error' | 'busy';
@@ -345,7 +345,7 @@ export class PhoneWorld {
 
   /** Lets time pass; with 0, only what can happen at once happens. */
   pass(ms: number): Promise<void> {
-    return ms > 0 ? this.clock.pass(ms) : untilSettled();
+    return ms > 0 ? this.clock.pass(ms) : flushPromises();
   }
 }
 

@@ -377,7 +377,7 @@ export class SharedWorkout {
 export type DeedName = keyof typeof DEEDS;
 
 /** "tablet start, tick": who does it is named once. */
-export const parseSteps = (text: string, who: DeviceName): [DeviceName, DeedName][] =>
+export const parseStory = (text: string, who: DeviceName): [DeviceName, DeedName][] =>
   text.split(', ').map(words => {
     const [deed, by] = words.split(' ').reverse() as [DeedName, DeviceName?];
     who = by ?? who;

@@ -1,4 +1,4 @@
-import { SharedWorkout, parseSteps, type DeviceName } from './sharedWorkout';
+import { SharedWorkout, parseStory, type DeviceName } from './sharedWorkout';
 
 /** What somebody has seen, what others have made of it since, and what he then does. */
 const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {
@@ -70,16 +70,16 @@ async function play(
   const hands = new SharedWorkout();
   const device = hands.devices[who];
   await hands.begin();
-  for (const [by, deed] of seen ? parseSteps(seen, who) : []) await hands.does(by, deed);
+  for (const [by, deed] of seen ? parseStory(seen, who) : []) await hands.does(by, deed);
   await hands.lookAll();
   const doIt = async () => {
-    for (const [by, deed] of parseSteps(act, who)) await hands.does(by, deed);
+    for (const [by, deed] of parseStory(act, who)) await hands.does(by, deed);
   };
   if (how === 'sent late') {
     device.setOnline(false);
     await doIt();
   }
-  for (const [by, deed] of parseSteps(others, who)) {
+  for (const [by, deed] of parseStory(others, who)) {
     await hands.look(by);
     await hands.does(by, deed);
   }

@@ -6,7 +6,7 @@ import { afterConflict, type ExpectedWorkout, faultOf, withOthers } from './expe
 import { accountOfDiary, DIARIES, PUPIL_DIARY } from './people';
 import { type Fate, resetSimulation, type Phone } from './phoneWorld';
 import { Player } from './player';
-import { untilSettled } from './virtualClock';
+import { flushPromises } from './virtualClock';
 
 /** What parts of the app that lie above the engine add to the stories. */
 export interface StoryExtension {
@@ -295,7 +295,7 @@ export async function play(
     if (!deed) throw new Error(`Nobody can ${does}`);
     const done = deed(player, which, how);
     // If the app ends in the middle of a deed, the deed never ends, so nobody waits for it.
-    await (does === 'wait' ? done : Promise.race([done, untilSettled()]));
+    await (does === 'wait' ? done : Promise.race([done, flushPromises()]));
     await player.world.pass(20);
     if (player.world.isDead) {
       others?.ended();

@@ -24,7 +24,7 @@ import { EXERCISES, type Phone } from './phoneWorld';
 export const ownWordsIn = (note: string) => (note.match(/\bn\d+/g) ?? []).sort().join(' ');
 
 /** Every own template begins with these two: other exercises come and go between them. */
-export const FIRST_TWO = ['squat', 'press'];
+export const TEMPLATE_FIRST_EXERCISES = ['squat', 'press'];
 
 /** The parts of an own template that can be changed apart from each other, by place. */
 export function templatePartsOf(
@@ -35,7 +35,9 @@ export function templatePartsOf(
   const parts = new Map([[`set ${account}/${id}`, name]]);
   for (const { exercise_id, sets } of exercises)
     parts.set(`line ${account}/${id}/${exercise_id}`, String(sets?.[0]?.target_reps_min));
-  const order = exercises.map(line => line.exercise_id).filter(one => FIRST_TWO.includes(one));
+  const order = exercises
+    .map(line => line.exercise_id)
+    .filter(one => TEMPLATE_FIRST_EXERCISES.includes(one));
   if (order.length > 1) parts.set(`order ${account}/${id}`, order.join());
   return parts;
 }

@@ -8,7 +8,7 @@ import { ExpectedTexts } from './expectedTexts';
 import { DIARIES_OF } from './people';
 import { EXERCISES, type Phone } from './phoneWorld';
 import { pickByNumber, type Player } from './player';
-import { FIRST_TWO, templatePartsOf, type ThingsServer } from './thingsServer';
+import { TEMPLATE_FIRST_EXERCISES, templatePartsOf, type ThingsServer } from './thingsServer';
 
 /** Two exercises have none any more as soon as one of them is removed. */
 const isOrder = (place: string) => place.startsWith('order');
@@ -60,7 +60,7 @@ export class TypedTemplates {
   }
 
   private newSet(): TemplateRecord {
-    const exercises = FIRST_TWO.map(id => this.line(id));
+    const exercises = TEMPLATE_FIRST_EXERCISES.map(id => this.line(id));
     return { id: `set ${(this.said += 1)}`, is_own: true, name: this.newName(), exercises };
   }
 

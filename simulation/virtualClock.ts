@@ -53,13 +53,13 @@ export class VirtualClock {
   }
 
   private async settled(): Promise<void> {
-    await untilSettled();
+    await flushPromises();
     // A story that was given up stands still for ever: it would share its ids with the next.
     if (this.story !== told) await new Promise(() => undefined);
   }
 }
 
 /** Resolves when every promise that can go on has gone on. */
-export function untilSettled(): Promise<void> {
+export function flushPromises(): Promise<void> {
   return new Promise(done => setImmediate(done));
 }

@@ -6,7 +6,7 @@ import { isNullish, number, oneOf } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation, UserCall } from '../base/operation';
 import { refuseOverQuota } from '../base/quotas';
-import { isImageType, MB, typeOfFile } from '../base/reading';
+import { isImageType, MB, typeFromBytes } from '../base/reading';
 import { NO_RECORD, refuse } from '../base/refusal';
 import { endLeads } from '../training/invalidateWorkouts';
 import { nameFrom } from './accountRules';
@@ -258,7 +258,7 @@ export const diaryOperations: Operation[] = [
     diary: 'path',
     takes: MAX_PHOTO_BYTES,
     run: call => {
-      const type = typeOfFile(call.file);
+      const type = typeFromBytes(call.file);
       if (!isImageType(type)) refuse(400, 'Это не фото. Подойдёт JPEG, PNG или WebP.');
       return setPhoto(call, type, call.file);
     },

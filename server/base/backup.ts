@@ -94,7 +94,7 @@ const RAISING = `
   PRAGMA application_id = 0;
 `;
 
-export const createVersionRaisingSql = (now: Date) =>
+export const raiseRestoredVersionsSql = (now: Date) =>
   RAISING.replaceAll(':now', String(Math.floor(now.getTime() / 1000)));
 
 /**
@@ -105,5 +105,5 @@ export const createVersionRaisingSql = (now: Date) =>
  */
 export function raiseRestoredVersions(sqlite: DatabaseSync, now: Date) {
   if (sqlite.prepare('PRAGMA application_id').get()?.application_id !== BACKUP) return;
-  sqlite.exec(`BEGIN IMMEDIATE; ${createVersionRaisingSql(now)} COMMIT`);
+  sqlite.exec(`BEGIN IMMEDIATE; ${raiseRestoredVersionsSql(now)} COMMIT`);
 }

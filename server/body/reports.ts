@@ -3,7 +3,7 @@ import { metricsError } from '@/body/entry/measurementDraft';
 import { hashOf } from '../account/secrets';
 import { addDays } from '../base/moments';
 import type { DiaryCall, Operation } from '../base/operation';
-import { isImageType, MB, typeOfFile } from '../base/reading';
+import { isImageType, MB, typeFromBytes } from '../base/reading';
 import { refuse } from '../base/refusal';
 import { addMeasurement } from './measurements';
 import { readReport } from './pdfReport';
@@ -11,7 +11,7 @@ import { readReport } from './pdfReport';
 const MAX_REPORT_BYTES = 20 * MB;
 
 function uploadPdf({ db, file, profileId, now }: DiaryCall) {
-  if (typeOfFile(file) !== 'application/pdf') refuse(400, 'Это не PDF');
+  if (typeFromBytes(file) !== 'application/pdf') refuse(400, 'Это не PDF');
   const hash = hashOf(file);
   const known = db.one<{ id: string }>(
     'SELECT id FROM measurements WHERE profile_id = ? AND file_hash = ? AND deleted_at IS NULL',
@@ -46,7 +46,7 @@ export const reportOperations: Operation[] = [
     takes: MAX_REPORT_BYTES,
     // This server can't read photos, and says so instead of guessing.
     run: ({ file }) =>
-      isImageType(typeOfFile(file))
+      isImageType(typeFromBytes(file))
         ? refuse(422, 'Этот сервер читает только PDF-отчёты. Введите показатели вручную.')
         : refuse(400, 'Это не фото. Подойдёт JPEG, PNG или WebP.'),
   },

@@ -1,6 +1,6 @@
 import { POINT_IDS, pointById } from '@/body/sizes/girthPoints';
 import {
-  missingIn,
+  unappliedPatch,
   valuesSince,
   withMissing,
   withoutOutdated,
@@ -235,7 +235,7 @@ export const sizeOperations: Operation[] = [
     run: call => {
       const byCoach = call.member.relationship === 'coach';
       const after = putSizes(call.db, call.profileId, dayFrom(call), call.body, byCoach, call.now);
-      return missingIn(after, call.body) ? new SupersededChangeAnswer(after) : after;
+      return unappliedPatch(after, call.body) ? new SupersededChangeAnswer(after) : after;
     },
     present: call => {
       const on = dayFrom(call);

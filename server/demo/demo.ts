@@ -10,7 +10,7 @@ import { addLena, addNinaAndAnton, addSveta } from './beginners';
 import { markAsDemo } from './demoFile';
 import { fillIlya, registerIlya } from './ilya';
 import { fillKatya, registerKatya } from './katya';
-import { coachWithMarina, fillMarina, registerMarina } from './marina';
+import { addAthletesToMarina, fillMarina, registerMarina } from './marina';
 import { pastDatabase } from './past';
 import { addPavel } from './pavel';
 import { personRegistrar } from './people';
@@ -64,7 +64,7 @@ function fill(db: Database, password: string): string {
   const marina = registerMarina(join);
   const katya = registerKatya(join);
   join('new@demo.local', 'Новый аккаунт', 0);
-  coachWithMarina(past, marina, [ilya, katya]);
+  addAthletesToMarina(past, marina, [ilya, katya]);
   fillMarina(past, marina);
   fillKatya(past, katya, marina.userId);
   const share = fillIlya(past, ilya, marina.userId);

@@ -68,7 +68,7 @@ export const registerMarina = (join: RegisterPerson) =>
  * Marina coaches `athletes` and has made two more diaries: one waits for its athlete, the other is
  * archived.
  */
-export function coachWithMarina(past: PastDatabase, marina: Person, athletes: Person[]) {
+export function addAthletesToMarina(past: PastDatabase, marina: Person, athletes: Person[]) {
   past.travelTo(daysAgo(past, 63));
   for (const athlete of athletes) addCoachMember(past, athlete, marina.userId);
   const denis = addAthlete(past, marina.userId, 'Денис');

@@ -38,7 +38,7 @@ export type Row = [
   expected?: number | Partial<Record<Role, number>>,
 ];
 
-export const lines = [
+export const sampleExercises = [
   { exercise_id: idOf('back_squat'), sets: [{ target_reps_min: 5, target_reps_max: 8 }] },
 ];
 export const shareBody = ({ diary }: World) => ({
@@ -176,7 +176,11 @@ export const TABLE: Row[] = [
     'W',
     'PUT',
     '/templates/own {role}?profile_id={diary}',
-    () => ({ name: 'Набор', exercises: lines, seen: [null, { name: 'Набор', exercises: lines }] }),
+    () => ({
+      name: 'Набор',
+      exercises: sampleExercises,
+      seen: [null, { name: 'Набор', exercises: sampleExercises }],
+    }),
   ],
   ['W', 'DELETE', '/templates/own {role}?profile_id={diary}'],
 
@@ -189,7 +193,11 @@ export const TABLE: Row[] = [
     'CW',
     'PUT',
     '/coach/athletes/{diary}/templates/issued {role}',
-    () => ({ source_template_id: 'mass-push', exercises: lines, seen: [{ exercises: lines }] }),
+    () => ({
+      source_template_id: 'mass-push',
+      exercises: sampleExercises,
+      seen: [{ exercises: sampleExercises }],
+    }),
   ],
   ['CW', 'DELETE', '/coach/athletes/{diary}/templates/issued {role}'],
 

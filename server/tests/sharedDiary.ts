@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 
 import { addSetupToken } from '../account/accounts';
-import { lines, type Role, ROLES, shareBody, sizes, type World } from './everyOperation';
+import { sampleExercises, type Role, ROLES, shareBody, sizes, type World } from './everyOperation';
 import {
   ask,
   formWith,
@@ -56,10 +56,10 @@ export async function buildWorld(): Promise<World> {
     const person = people[role];
     await as(person, 'PUT', `/workouts/done ${role}`, workoutBody(diary, 'done', now));
     await as(person, 'PUT', `/workouts/running ${role}`, workoutBody(diary, 'in_progress', now));
-    const set = { name: 'Набор', focus: null, exercises: lines };
+    const set = { name: 'Набор', focus: null, exercises: sampleExercises };
     await as(person, 'PUT', `/templates/own ${role}?profile_id=${diary}`, set);
     if (role === 'athlete') continue;
-    const issued = { source_template_id: `own ${role}`, note: null, exercises: lines };
+    const issued = { source_template_id: `own ${role}`, note: null, exercises: sampleExercises };
     await as(person, 'PUT', `/coach/athletes/${diary}/templates/issued ${role}`, issued);
   }
   const exercise = {

@@ -1,5 +1,5 @@
 import type { WorkoutLead } from '@/records/workoutRecords';
-import { countedUntil } from '@/training-data/weekStreak';
+import { latestValidDate } from '@/training-data/weekStreak';
 import { isWarmup, plannedSetCount } from '@/training-data/workout/localWorkout';
 
 import { weekGoal } from '../account/trainingPreferences';
@@ -124,7 +124,7 @@ export function athleteRow(
   );
   const coming = plans.filter(plan => (plan.scheduled_on ?? '') >= today);
   const sunday = addDays(monday, 6);
-  const end = countedUntil(db.now()).toISOString();
+  const end = latestValidDate(db.now()).toISOString();
   const lately = db
     .all<{ moment: string }>(
       `SELECT moment FROM workouts

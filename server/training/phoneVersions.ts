@@ -86,7 +86,7 @@ export function keepPlan(db: Database, before: StoredWorkout | undefined, status
 }
 
 /** The plan from which the workout was begun, if the server has ever had it. */
-export function planOf(db: Database, id: string): ReturnType<typeof told> | undefined {
+export function planBeforeStart(db: Database, id: string): ReturnType<typeof told> | undefined {
   const kept = db.one<{ plan: string }>('SELECT plan FROM begun_plans WHERE workout_id = ?', id);
   return kept && (JSON.parse(kept.plan) as ReturnType<typeof told>);
 }

@@ -241,7 +241,7 @@ export const diaryOfDeleted = (db: Database, id: string) =>
  * repeated delete would take it along. The empty id stands for all workouts that a restored backup
  * didn't know.
  */
-export function firstVersion(db: Database, id: string, base: number | null): number {
+export function initialVersionNumber(db: Database, id: string, base: number | null): number {
   const before = db.one<{ version: number | null }>(
     `SELECT max(version) AS version FROM deleted_workouts WHERE id IN (?, '')`,
     id,
@@ -253,7 +253,7 @@ export function firstVersion(db: Database, id: string, base: number | null): num
  * Whether a phone has seen the workout in a version that the server has lost, because an older backup was
  * put back. Then nothing that the server says of it means that somebody has done that since.
  */
-export function isLostInRestore(db: Database, id: string, seen: number): boolean {
+export function isVersionLostByBackup(db: Database, id: string, seen: number): boolean {
   const versionIn = (table: string, key: string) =>
     db.one<{ version: number }>(`SELECT version FROM ${table} WHERE id = ?`, key)?.version;
   const raisedBy = versionIn('deleted_workouts', '') ?? 0;
@@ -266,7 +266,7 @@ export function storeWorkout(
   { id, profile_id }: { id: string; profile_id: string },
   content: WorkoutContent,
   before: StoredWorkout | undefined,
-  version = before ? before.version + 1 : firstVersion(db, id, null),
+  version = before ? before.version + 1 : initialVersionNumber(db, id, null),
 ): StoredWorkout {
   if (!before) refuseOverQuota(db, 'workouts', profile_id);
   const added = content.exercises.length - (before?.exercises.length ?? 0);

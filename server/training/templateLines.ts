@@ -23,7 +23,7 @@ const AMOUNTS = [
 ] as const;
 const WEIGHTS = ['target_weight_kg', 'target_weight_max_kg'] as const;
 
-export const slugOf = (exerciseId: string): string | null =>
+export const builtInSlug = (exerciseId: string): string | null =>
   builtInById.get(exerciseId)?.slug ?? null;
 
 /** A weight that was not sent stays missing: the app compares sets as text. */
@@ -47,7 +47,7 @@ function lineFrom(value: unknown, position: number, heaviest?: number): Template
   const { superset_group, intensity_level } = value;
   return {
     exercise_id,
-    exercise_slug: slugOf(exercise_id),
+    exercise_slug: builtInSlug(exercise_id),
     position,
     superset_group: amountOrNull(superset_group, 'exercises'),
     intensity_level: isNullish(intensity_level)

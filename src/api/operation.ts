@@ -35,7 +35,7 @@ interface Shape {
 }
 
 /** One operation of the server. The last call names its types and gives the operation with its URL builder. */
-export function route<P extends Route>(methodAndPath: P) {
+export function defineOperation<P extends Route>(methodAndPath: P) {
   const [method = '', path = ''] = methodAndPath.split(' ');
   const idCount = path.split('{').length - 1;
 

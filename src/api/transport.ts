@@ -1,7 +1,7 @@
 import { getAuthToken } from '@/api/authToken';
 import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
-import { diaryPlace } from '@/platform/tabLock';
+import { diaryTabStatus } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
@@ -72,7 +72,7 @@ export async function send(
   timeoutMs: number | null,
 ): Promise<Answer> {
   // The diary is open in another tab now: this one would overwrite what is typed there.
-  if (diaryPlace() === 'elsewhere') throw new NetworkError();
+  if (diaryTabStatus() === 'elsewhere') throw new NetworkError();
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
   const signal = timeoutMs === null ? init.signal : timeout.signal;

@@ -10,7 +10,7 @@ import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords'
 import type { DiaryListName, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import {
   maximaByExercise,
-  alreadyStoredExerciseIds,
+  exerciseIdsOnServer,
   workoutWithMaxima,
 } from '@/training-data/workout/knownMaxima';
 import { restoreRest } from '@/training-data/workout/restWindow';
@@ -279,7 +279,7 @@ export function createDiaryData(
       const held = engine.get();
       const { active } = held;
       const unconfirmed = held.historyLoaded
-        ? alreadyStoredExerciseIds(held.outbox, workouts.items)
+        ? exerciseIdsOnServer(held.outbox, workouts.items)
         : [];
       const { running, ...known } = maximaByExercise(maxima.items, held, unconfirmed);
       const isNew = !held.historyLoaded || !isSameList(held.serverRows, workouts.items);

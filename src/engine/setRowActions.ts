@@ -6,7 +6,7 @@ import { isCardio } from '@/foundation/language/exerciseWords';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
 import {
-  withCorrection,
+  withUpdatedFillIns,
   withFillSource,
   withoutTickAutofill,
 } from '@/training-data/workout/handedOn';
@@ -122,7 +122,7 @@ export function createSetRowActions(
 }
 
 function withPatch(entry: LocalWorkoutExercise, setId: string, patch: Partial<SetRecord>) {
-  const corrected = withCorrection(entry, setId, patch);
+  const corrected = withUpdatedFillIns(entry, setId, patch);
   const sets = corrected.sets.map(set => (set.id === setId ? { ...set, ...patch } : set));
   if (entry.pendingHistorySetId !== setId) return { ...corrected, sets };
   // Once the user has typed, the server's values of the last time are not filled in any more.

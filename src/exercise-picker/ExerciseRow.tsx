@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import {
-  breakableParts,
+  withPlainSpaces,
   cutAtEquipment,
   type ExerciseItem,
   type RowWords,
@@ -157,7 +157,7 @@ function RowTexts({ row, words, large, style }: RowTextsProps) {
         {own && <Text style={[styles.own, ink.muted]}>{'  своё'}</Text>}
       </Text>
       <Text numberOfLines={enlarged ? undefined : 1} style={[styles.meta, ink.faint]}>
-        <TextParts parts={large ? breakableParts(cutAtEquipment(meta)) : meta} />
+        <TextParts parts={large ? withPlainSpaces(cutAtEquipment(meta)) : meta} />
       </Text>
       {hint !== null && (
         <View style={styles.hint}>

@@ -95,7 +95,7 @@ export function cutAtEquipment(parts: readonly TextPart[]): readonly TextPart[] 
 }
 
 /** With plain spaces, because large words must be able to wrap anywhere. */
-export const breakableParts = (parts: readonly TextPart[]): TextPart[] =>
+export const withPlainSpaces = (parts: readonly TextPart[]): TextPart[] =>
   parts.map(part => ({ ...part, text: plainSpaces(part.text) }));
 
 /** Joins neighbours that look alike, because each part is drawn as a text of its own. */

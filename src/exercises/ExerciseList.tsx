@@ -7,7 +7,7 @@ import { firstAbsentList } from '@/engine/firstAbsentList';
 import { useWorkout } from '@/engine/useWorkout';
 import {
   type ListedExercise,
-  exercisesWithOneRm,
+  onlyWithOneRm,
   rowLine,
   idsNeedingHistory,
 } from '@/exercises/exerciseRows';
@@ -58,7 +58,7 @@ function Rows() {
   const { sessions, loading } = useStrengthSessions(history, catalogById);
   const isCalm = useReadyOrTimedOut(loading, TIMEOUT_MS);
   const rows = useMemo(
-    () => exercisesWithOneRm(oneRms, catalogById, sessions),
+    () => onlyWithOneRm(oneRms, catalogById, sessions),
     [oneRms, catalogById, sessions],
   );
   const { earned } = useOneRmHistories(diaryId, idsNeedingHistory(rows), oneRms, versions);

@@ -14,7 +14,7 @@ export interface ListedExercise {
 }
 
 /** The exercises with a one-rep maximum, those trained last in front. */
-export function exercisesWithOneRm(
+export function onlyWithOneRm(
   oneRms: Readonly<Record<string, number | null>>,
   catalogById: ReadonlyMap<string, CatalogExercise>,
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>,

@@ -21,13 +21,13 @@ import {
 } from '@/hints/hintState';
 import type { HintPending, HintState } from '@/hints/hintState';
 import type { Disk } from '@/platform/disk';
-import type { HintsAnswer, HintsReset, HintsUpdate } from '@/records/operationTypes';
+import type { HintsAnswer, HintsResetPayload, HintsUpdate } from '@/records/operationTypes';
 import { session } from '@/session/sessionService';
 
 interface HintServer {
   get: () => Promise<HintsAnswer>;
   update: (update: HintsUpdate, options?: RequestOptions) => Promise<HintsAnswer>;
-  reset: (reset: HintsReset, options?: RequestOptions) => Promise<HintsAnswer>;
+  reset: (reset: HintsResetPayload, options?: RequestOptions) => Promise<HintsAnswer>;
 }
 
 const appServer: HintServer = {

@@ -5,7 +5,7 @@ import { useHintsKnown } from '@/hints/useHintsKnown';
 import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import type { HomeProgram } from '@/home/useHomeProgram';
-import { finaleStatus } from '@/onboarding/first-week/pendingFinaleStore';
+import { pendingFinaleStore } from '@/onboarding/first-week/pendingFinaleStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** How long a diary that this phone has never read may take to come from the server. */
@@ -25,7 +25,7 @@ export function useAwaitedSource({ home, steps, program }: HomeParts): 'phone' |
   const isOffline = useVandelorix(session => session.offline);
   const isHistoryAsked = useWorkout(store => store.absences.history === 'loading');
   const areHintsKnown = useHintsKnown();
-  const isFirstWeekComing = useStore(finaleStatus, ({ isComing }) => isComing);
+  const isFirstWeekComing = useStore(pendingFinaleStore, ({ isComing }) => isComing);
 
   const isDiaryKnown = home.progress !== undefined && program.known && areHintsKnown;
   const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !isDiaryKnown));

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { pastTimes, usualTimes } from '@/active-workout/edit/pastTimes';
+import { parseStartAndEnd, usualTimes } from '@/active-workout/edit/parseStartAndEnd';
 import { TimeField } from '@/active-workout/edit/TimeField';
 import { addDays, startOfDay } from '@/foundation/language/days';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -38,7 +38,7 @@ function OpenSheet({ history, initialDay, onContinue, ...sheet }: PastWorkoutShe
     setError('');
   }
   function next() {
-    const times = pastTimes(day, typed);
+    const times = parseStartAndEnd(day, typed);
     if (typeof times === 'string') setError(times);
     else onContinue(times.start, times.end);
   }

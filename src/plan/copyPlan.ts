@@ -9,7 +9,7 @@ import type {
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { planSet } from '@/training-data/planEntries';
 import { sortedByPosition } from '@/training-data/sortedByPosition';
-import { copiedSet, targetChooser } from '@/training-data/workout/copiedSet';
+import { copiedSet, createTargetPicker } from '@/training-data/workout/copiedSet';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
@@ -31,7 +31,7 @@ export function copyTrainingPlan(
   templates: readonly TemplateRecord[] | null = null,
 ): LocalWorkout {
   const withSets = mode === 'sets';
-  const target = targetChooser(workout.status === 'done');
+  const target = createTargetPicker(workout.status === 'done');
   const entries: readonly (WorkoutExerciseRecord | LocalWorkoutExercise)[] =
     workout.exercises ?? [];
   return normalizeSupersets({

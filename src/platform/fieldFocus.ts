@@ -17,7 +17,7 @@ export function moveCursorToEnd(field: TextInputInstance | null, text: string): 
 export function unselect(): void {}
 
 /** Keeps a pressed button in sight that has moved itself elsewhere. Does nothing: a finger needs no focus. */
-export function keepPressedInSight(_press: GestureResponderEvent): void {}
+export function keepPressedButtonVisible(_press: GestureResponderEvent): void {}
 
 /** For buttons that must not take the focus from a field, or the bar in which they stand; a phone leaves it where it is. */
 export const keepFocusProps = {};

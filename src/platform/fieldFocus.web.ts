@@ -19,7 +19,7 @@ export function unselect(): void {
 }
 
 /** Keeps a button in sight that was pressed by a key and has moved itself elsewhere. */
-export function keepPressedInSight({ currentTarget }: GestureResponderEvent): void {
+export function keepPressedButtonVisible({ currentTarget }: GestureResponderEvent): void {
   const button: unknown = currentTarget;
   if (!(button instanceof Element) || !button.matches(':focus-visible')) return;
   requestAnimationFrame(() => button.scrollIntoView({ block: 'center' }));

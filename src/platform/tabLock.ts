@@ -1,7 +1,7 @@
 /** Where the diary is open. A phone has one app; a browser can have many tabs. */
 export type DiaryPlace = 'asking' | 'here' | 'elsewhere';
 
-export function diaryPlace(): DiaryPlace {
+export function diaryTabStatus(): DiaryPlace {
   return 'here';
 }
 

@@ -178,7 +178,7 @@ async function start() {
 
 void start();
 
-export const diaryPlace = (): DiaryPlace => place;
+export const diaryTabStatus = (): DiaryPlace => place;
 
 export function onDiaryPlace(listener: () => void): () => void {
   listeners.add(listener);

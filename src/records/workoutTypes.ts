@@ -293,7 +293,7 @@ export interface WorkoutTotals {
 export type DiaryListName = 'catalog' | 'templates' | 'history';
 
 /** Why such a list is not there. */
-export type ListAbsenceReason = 'loading' | 'refused' | 'offline';
+export type ListUnavailableReason = 'loading' | 'refused' | 'offline';
 
 export type SyncState = 'idle' | 'syncing' | 'offline' | 'error';
 
@@ -326,9 +326,9 @@ export interface KnownMaxima {
 }
 
 /** What `useWorkout` gives. Ids of entries are ids of `LocalWorkoutExercise`. */
-export interface WorkoutStore extends WorkoutState, WorkoutOperations {}
+export interface WorkoutStore extends WorkoutStoreState, WorkoutOperations {}
 
-export interface WorkoutState {
+export interface WorkoutStoreState {
   /** The diary whose training this is: a newly selected one, once it has been read. */
   diary: string | null;
   favorites: ExerciseFavorites;
@@ -362,7 +362,7 @@ export interface WorkoutState {
   /** The history, or until it has come only what this phone itself has changed. */
   rows: WorkoutListItem[];
   /** Why a list is missing; means nothing for a list that is there. */
-  absences: Readonly<Record<DiaryListName, ListAbsenceReason>>;
+  absences: Readonly<Record<DiaryListName, ListUnavailableReason>>;
   /** Deleted on this phone; the server has not heard of it yet. */
   pendingDeletes: string[];
   lastFinished: OutboxEntry | WorkoutDetail | null;

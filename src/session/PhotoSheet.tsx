@@ -19,7 +19,7 @@ import {
   pickProfilePhoto,
   removeProfilePhoto,
   tellPhotoError,
-  sessionPhotoUpdater,
+  sessionPhotoPatch,
 } from '@/session/profilePhotoService';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -47,7 +47,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
       }
       if (!('profile' in result)) return;
       const photo_version = result.profile.photo_version ?? null;
-      updateSession(sessionPhotoUpdater(id, photo_version));
+      updateSession(sessionPhotoPatch(id, photo_version));
       onChanged?.(photo_version);
       if (isSameOpening()) onClose();
     });

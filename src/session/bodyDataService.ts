@@ -10,7 +10,7 @@ import {
   reuseIfEqual,
   type SessionFactsStore,
 } from '@/session/sessionFactsStore';
-import type { SessionFacts, SessionOperations } from '@/session/sessionTypes';
+import type { SessionFacts, SessionActions } from '@/session/sessionTypes';
 
 export interface BodyDataTools {
   api: typeof apiClient;
@@ -258,7 +258,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
         ],
       );
     },
-  } satisfies Partial<SessionOperations>;
+  } satisfies Partial<SessionActions>;
 
   return { showStored, load, operations };
 }

@@ -151,7 +151,7 @@ export async function saveLostPhoto(update: SessionContext['updateSession']): Pr
   try {
     if (body) {
       const { photo_version = null } = await request(profileId, 'PUT', body);
-      update(sessionPhotoUpdater(profileId, photo_version));
+      update(sessionPhotoPatch(profileId, photo_version));
     } else if (file) {
       tellPhotoError(NOT_SAVED);
     }
@@ -172,7 +172,7 @@ async function lostFile(): Promise<UploadFile | undefined> {
   return 'file' in picked ? picked.file : undefined;
 }
 
-export const sessionPhotoUpdater =
+export const sessionPhotoPatch =
   (profileId: string, photo_version: Profile['photo_version']) =>
   (session: AuthSession): AuthSession => ({
     ...session,

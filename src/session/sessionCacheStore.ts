@@ -58,7 +58,7 @@ export function createSessionCaches(disk: Disk) {
       ]);
     },
     /** For a phone without a token: nobody has signed out there. */
-    hasSessionEnded: async (): Promise<boolean> =>
+    hasLastSessionEnded: async (): Promise<boolean> =>
       (await ended.read('')) !== null || (await sessions.read('')) !== null,
     loadProfileData: (profileId: string) => profiles.read(profileId),
     saveProfileData: (profileId: string, data: ProfileDataCache) => profiles.write(profileId, data),
@@ -69,7 +69,7 @@ export const {
   loadSessionCache,
   saveSessionCache,
   clearSessionCache,
-  hasSessionEnded,
+  hasLastSessionEnded,
   loadProfileData,
   saveProfileData,
 } = createSessionCaches(phoneDisk);

@@ -269,7 +269,7 @@ test('a refused session signs out', async () => {
   expect(now()).toMatchObject({ session: null, token: null, selectedProfile: null, error: '' });
   expect([await auth.getAuthToken(), places]).toEqual([null, ['/login']]);
   // The next start leads to the same place.
-  expect(await createSessionCaches(createMemoryDisk(kept)).hasSessionEnded()).toBe(true);
+  expect(await createSessionCaches(createMemoryDisk(kept)).hasLastSessionEnded()).toBe(true);
   expect(kept.size).toBe(1);
 });
 

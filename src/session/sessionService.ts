@@ -20,7 +20,7 @@ import {
   reuseIfEqual,
   SIGNED_OUT,
 } from '@/session/sessionFactsStore';
-import type { SessionContext, SessionOperations } from '@/session/sessionTypes';
+import type { SessionContext, SessionActions } from '@/session/sessionTypes';
 
 const RETRY_MS = 30_000;
 /** The time between two tries while there is nothing to show. */
@@ -78,7 +78,7 @@ export function createSessionService(tools: SessionTools) {
     if (!token) {
       // Nobody has signed out: a browser's data can be deleted while its page is open.
       if (facts.account()) return endSession();
-      const hasEnded = ended || (await caches.hasSessionEnded());
+      const hasEnded = ended || (await caches.hasLastSessionEnded());
       return isCurrent() ? leave(hasEnded) : undefined;
     }
     const account = { token, isCurrent };
@@ -206,7 +206,7 @@ export function createSessionService(tools: SessionTools) {
     }
   }
 
-  const operations: SessionOperations = {
+  const operations: SessionActions = {
     ...body.operations,
     setError: error => facts.change({ error }),
     setNotice: notice => facts.change({ notice }),

@@ -11,7 +11,7 @@ import type {
 } from '@/records/accountRecords';
 
 /** What `useVandelorix` gives: the account, its diaries, the selected diary and its body data. */
-export interface SessionContext extends SessionState, SessionOperations {}
+export interface SessionContext extends SessionState, SessionActions {}
 
 /** What the session service is told; the rest of its state follows from it. */
 export interface SessionFacts {
@@ -69,7 +69,7 @@ export interface SessionState extends SessionFacts {
 }
 
 /** None of them rejects, except `logout` when the secure store refuses to delete the token. */
-export interface SessionOperations {
+export interface SessionActions {
   setError: (text: string) => void;
   setNotice: (text: string) => void;
   /** Starts the first load once. Without a token it leads to "/onboarding". */

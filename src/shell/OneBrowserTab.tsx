@@ -1,11 +1,11 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
 
 import { Notice } from '@/foundation/ui/Notice';
-import { continueHere, diaryPlace, onDiaryPlace } from '@/platform/tabLock';
+import { continueHere, diaryTabStatus, onDiaryPlace } from '@/platform/tabLock';
 
 /** Only one browser tab works with the diary; the others offer to take it over. */
 export function OneBrowserTab({ children }: { children: ReactNode }) {
-  const place = useSyncExternalStore(onDiaryPlace, diaryPlace, diaryPlace);
+  const place = useSyncExternalStore(onDiaryPlace, diaryTabStatus, diaryTabStatus);
   if (place === 'here') return children;
   if (place === 'asking') return null;
   return (

@@ -30,7 +30,7 @@ export function PreloadWorkout() {
 
   if (!isDue || stage !== 'drawn') return null;
   // Only now: at the start of the app their code would delay the home.
-  const { PreloadedWorkoutScreen } =
+  const { OffscreenWorkoutScreen: PreloadedWorkoutScreen } =
     require('@/active-workout/ActiveWorkoutScreen') as typeof import('@/active-workout/ActiveWorkoutScreen');
   const { ExercisePickerScreen } =
     require('@/exercise-picker/ExercisePickerScreen') as typeof import('@/exercise-picker/ExercisePickerScreen');

@@ -13,7 +13,7 @@ import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { topSet, withoutWarmups } from '@/training-data/lastTimes';
 import type { LastTime } from '@/training-data/lastTimes';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
-import { copiedSet, targetChooser } from '@/training-data/workout/copiedSet';
+import { copiedSet, createTargetPicker } from '@/training-data/workout/copiedSet';
 
 interface SetTargets {
   target_weight_kg?: number | null;
@@ -24,7 +24,7 @@ interface SetTargets {
 }
 
 /** Lowest and highest. */
-export type Range = [number, number];
+export type NumberRange = [number, number];
 
 type Entry = LocalWorkoutExercise;
 type Maybe<T> = T | null | undefined;
@@ -59,7 +59,7 @@ export function withActuals(set: SetRecord): SetRecord {
   };
 }
 
-export function levelReps(level: IntensityLevel): Range {
+export function levelReps(level: IntensityLevel): NumberRange {
   const preset = DEFAULT_INTENSITY[level];
   return [preset.target_reps_min, preset.target_reps_max];
 }
@@ -73,7 +73,7 @@ export function zoneKg(
   level: IntensityLevel,
   exercise: Maybe<CatalogExercise>,
   oneRm: Maybe<number>,
-): Range | null {
+): NumberRange | null {
   if (!oneRm || kindOf(exercise) !== 'weight_reps') return null;
   const { target_percent_min, target_percent_max } = DEFAULT_INTENSITY[level];
   const step = weightStep(exercise);
@@ -120,7 +120,7 @@ export function withSetCount(entry: Entry, n: number): Entry {
 
 function setLike(last: SetRecord | undefined, position: number): SetRecord {
   if (!last) return planSet(position, {});
-  const { round: _round, ...copy } = copiedSet(last, position, targetChooser(false));
+  const { round: _round, ...copy } = copiedSet(last, position, createTargetPicker(false));
   const weight = copy.actual_weight_kg ?? last.actual_weight_kg;
   return { ...copy, set_type: 'working', actual_weight_kg: weight };
 }
@@ -244,14 +244,14 @@ export function swapInPlan(
 export function targetRange<Row>(
   entry: { sets: readonly Row[] },
   choose: (set: Row) => Maybe<number>,
-): Range | null {
+): NumberRange | null {
   const values = entry.sets.map(choose).filter(value => value != null);
   return values.length > 0 ? [Math.min(...values), Math.max(...values)] : null;
 }
 
 type Reps = Pick<SetRecord, 'target_reps_min' | 'target_reps_max' | 'actual_reps'>;
 
-export function repsRange(entry: { sets: readonly Reps[] }): Range | null {
+export function repsRange(entry: { sets: readonly Reps[] }): NumberRange | null {
   const low = targetRange(
     entry,
     set => set.target_reps_min ?? set.target_reps_max ?? set.actual_reps,
@@ -273,7 +273,10 @@ export const distanceRange = (entry: Pick<Entry, 'sets'>) =>
   targetRange(entry, set => set.target_distance_m ?? set.actual_distance_m);
 
 /** Without `text`, numbers get a decimal point; pass it for what the user reads. */
-export function formatRange(range: Maybe<Range>, text: (value: number) => string = String): string {
+export function formatRange(
+  range: Maybe<NumberRange>,
+  text: (value: number) => string = String,
+): string {
   if (!range) return '—';
   return range[0] === range[1] ? text(range[0]) : `${text(range[0])}–${text(range[1])}`;
 }

@@ -4,7 +4,7 @@ import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { sortedNewestFirst } from '@/foundation/language/planDays';
 import type { Catalog, IntensityLevel, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
-import { countedUntil, doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import { latestValidDate, doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
 /** For callers of `recentDoneWorkouts`; `recoveryWorkouts` takes all. */
@@ -64,7 +64,7 @@ export const countedWorkouts: typeof recentDoneWorkouts = (
   max,
   now = new Date(),
 ) => {
-  const end = countedUntil(now);
+  const end = latestValidDate(now);
   return recentDoneWorkouts(workouts, days, Infinity, now)
     .filter(workout => workoutDate(workout) <= end)
     .slice(0, max);

@@ -8,7 +8,7 @@ import {
   startOfWeek,
   WEEKDAYS,
   WEEKDAYS_SHORT,
-  weekIndex,
+  weeksSinceEpoch,
 } from '@/foundation/language/days';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { finishedWorkouts } from '@/foundation/language/planDays';
@@ -201,12 +201,12 @@ export function historyByWeek(
 ): HistoryWeek[] {
   const weeks = new Map<number, WorkoutListItem[]>();
   for (const workout of workouts) {
-    const week = weekIndex(workoutDate(workout));
+    const week = weeksSinceEpoch(workoutDate(workout));
     const items = weeks.get(week);
     if (items) items.push(workout);
     else weeks.set(week, [workout]);
   }
-  const thisWeek = weekIndex(now);
+  const thisWeek = weeksSinceEpoch(now);
   return [...weeks].map(([week, items]) => {
     const monday = mondayOfWeekIndex(week);
     const volume = sumOf(items.map(workout => workout.volume_kg));

@@ -2,7 +2,7 @@ import { memo } from 'react';
 
 import { intensityBars } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
+import { NO_SHRINK_STYLE } from '@/foundation/ui/icons/LineIcon';
 import Svg, { Rect } from '@/platform/svg';
 import type { IntensityLevel } from '@/records/workoutRecords';
 
@@ -37,7 +37,7 @@ export const IntensityGlyph = memo(function IntensityGlyph({
       width={Math.round((size * glyph.width * 10) / glyph.height) / 10}
       height={size}
       viewBox={`0 0 ${glyph.width} ${glyph.height}`}
-      style={ICON_STYLE}
+      style={NO_SHRINK_STYLE}
     >
       {glyph.tall.map((tall, bar) => (
         <Rect

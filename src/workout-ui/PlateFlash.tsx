@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 
 import { useTheme } from '@/foundation/theme/useTheme';
-import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
+import { NO_SHRINK_STYLE } from '@/foundation/ui/icons/LineIcon';
 import Svg, { Path } from '@/platform/svg';
 import { circlePath } from '@/workout-ui/plateState';
 
@@ -11,7 +11,7 @@ export function PlateFlash({ size, onEnd }: { size: number; onEnd: () => void })
   const { colors } = useTheme();
   return (
     <Animated.View pointerEvents="none" style={styles.ring} onCSSAnimationEnd={onEnd}>
-      <Svg width={size} height={size} viewBox="-12 -12 24 24" style={ICON_STYLE}>
+      <Svg width={size} height={size} viewBox="-12 -12 24 24" style={NO_SHRINK_STYLE}>
         <Path d={circlePath(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
       </Svg>
     </Animated.View>

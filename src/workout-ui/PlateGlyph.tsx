@@ -4,7 +4,7 @@ import Animated from 'react-native-reanimated';
 
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
+import { NO_SHRINK_STYLE } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from '@/platform/svg';
@@ -61,7 +61,7 @@ export const PlateGlyph = memo(function PlateGlyph({
       style={[{ width: size, height: size }, over > 0 && styles.withBadge, style]}
     >
       {drawing.slot !== '' && (
-        <Svg width={size} height={size} viewBox={FRAME} style={[styles.layer, ICON_STYLE]}>
+        <Svg width={size} height={size} viewBox={FRAME} style={[styles.layer, NO_SHRINK_STYLE]}>
           <Path
             d={drawing.slot}
             fill="none"
@@ -77,7 +77,7 @@ export const PlateGlyph = memo(function PlateGlyph({
           style={[styles.layer, motion.look]}
           onCSSAnimationEnd={motion.endPop}
         >
-          <Svg width={size} height={size} viewBox={FRAME} style={ICON_STYLE}>
+          <Svg width={size} height={size} viewBox={FRAME} style={NO_SHRINK_STYLE}>
             {frozen && <Frost id={frost} />}
             <Disc drawing={drawing} />
             {frozen && (

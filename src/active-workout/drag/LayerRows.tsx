@@ -7,7 +7,7 @@ import {
   type DragScene,
   type DragState,
   isDragInSuperset,
-  layerMembers,
+  supersetRowLayout,
   type LayerRow,
   layerRows,
 } from '@/active-workout/drag/dragLayout';
@@ -109,7 +109,7 @@ interface OpenRowProps extends LayerRowsProps, ReturnType<typeof titleOf> {
 
 /** A superset whose exercises make room for the dragged one. */
 function OpenRow({ state, scene, ms, onMeasure, row, letter, ...title }: OpenRowProps) {
-  const lines = layerMembers(state, scene, row);
+  const lines = supersetRowLayout(state, scene, row);
   const labelled = lines.map((line, index) => ({ ...line, label: `${letter}${index + 1}` }));
   return (
     <Row>

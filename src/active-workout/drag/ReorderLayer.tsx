@@ -3,7 +3,7 @@ import { StyleSheet, type ViewInstance } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 
 import {
-  draggedItem,
+  findDraggedItem,
   type DragScene,
   type DragState,
   hiddenEdges,
@@ -41,7 +41,7 @@ export function ReorderLayer({
   const { drag, joinable, pullable } = reorder;
   if (!drag) return null;
   const scene: DragScene = { items, drag, padTop, joinable, pullable };
-  const dragged = draggedItem(scene);
+  const dragged = findDraggedItem(scene);
   return (
     dragged && <Layer reorder={reorder} scene={scene} dragged={dragged} top={top} inset={inset} />
   );
@@ -115,7 +115,7 @@ function HeldMember({ scene: { items, drag }, slot }: { scene: DragScene; slot: 
 function heldText(state: DragState, scene: DragScene): string {
   const { drag, items } = scene;
   const { join, pulled, slot } = state;
-  const held = `${draggedItem(scene)?.name} в руке, `;
+  const held = `${findDraggedItem(scene)?.name} в руке, `;
   const place = `встанет ${ordinalPlace(join ? join.place : slot)}`;
   if (join) {
     const target = items.find(item => item.key === join.key)?.name;

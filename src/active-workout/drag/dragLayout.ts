@@ -87,7 +87,7 @@ export function isDragInSuperset({ pulled }: DragState, { drag }: DragScene): bo
 }
 
 /** Null when it is no longer in the workout. */
-export function draggedItem({ items, drag }: DragScene): ReorderItem | null {
+export function findDraggedItem({ items, drag }: DragScene): ReorderItem | null {
   if (drag.group === null) return items.find(item => item.key === drag.key) ?? null;
   const member = draggedMember(items, drag);
   return member && singleRow(member.key, member);
@@ -125,7 +125,7 @@ export function layerRows(state: DragState, scene: DragScene): LayerRow[] {
     const open = item.key === state.join?.key;
     return { item, form: (open ? 'open' : !own ? 'rest' : inside ? 'own' : 'less') as RowForm };
   });
-  const dragged = draggedItem(scene);
+  const dragged = findDraggedItem(scene);
   if (dragged && !inside && !state.join) rows.splice(state.slot, 0, { item: dragged, form: 'gap' });
 
   let next = padTop;
@@ -150,13 +150,17 @@ function rowHeight({ sizes, cardH }: DragState, form: RowForm, key: string): num
 }
 
 /** The exercises of an open row, with the gap for the dragged one. */
-export function layerMembers(state: DragState, scene: DragScene, row: LayerRow): LayerMember[] {
+export function supersetRowLayout(
+  state: DragState,
+  scene: DragScene,
+  row: LayerRow,
+): LayerMember[] {
   const { drag, items } = scene;
   const { key, name, members } = row.item;
   const dragged = draggedMember(items, drag) ?? {
     key: drag.key,
     label: '',
-    name: draggedItem(scene)?.name ?? '',
+    name: findDraggedItem(scene)?.name ?? '',
     zone: null,
   };
   const own = row.form === 'own';

@@ -2,7 +2,7 @@ import {
   columnId,
   type DragScene,
   type DragState,
-  layerMembers,
+  supersetRowLayout,
   layerRows,
   liftedState,
 } from '@/active-workout/drag/dragLayout';
@@ -61,7 +61,7 @@ function lift(items: ReorderItem[], key: string, y: number, options: Partial<Dra
     const sizes = { ...next.sizes };
     for (const row of layerRows(next, scene)) {
       const open = row.form === 'own' || row.form === 'open';
-      const lines = open ? layerMembers(next, scene, row) : [];
+      const lines = open ? supersetRowLayout(next, scene, row) : [];
       for (const line of lines) sizes[line.id] = 44;
       const count = open ? lines.length : (row.item.members?.length ?? 0);
       sizes[row.id] = count ? 48 + 50 * count : 60;

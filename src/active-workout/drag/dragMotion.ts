@@ -9,7 +9,7 @@ import {
   isDragInSuperset,
   withoutDragged,
   layerRows,
-  layerMembers,
+  supersetRowLayout,
   columnId,
   columnHeight,
   maxOffset,
@@ -32,7 +32,7 @@ export function placedOnceMeasured(state: DragState, scene: DragScene): DragStat
   const { sizes } = state;
   const rows = layerRows(state, scene);
   const own = rows.find(row => row.form === 'own');
-  const lines = own ? layerMembers(state, scene, own) : [];
+  const lines = own ? supersetRowLayout(state, scene, own) : [];
   const needed = [...rows, ...lines].map(({ id }) => id);
   if (own) needed.push(columnId(own));
   if (needed.some(id => sizes[id] === undefined)) return state;
@@ -49,7 +49,7 @@ function gapTop(state: DragState, scene: DragScene): { top: number; height: numb
   const rows = layerRows(state, scene);
   const own = rows.find(row => row.form === 'own');
   if (!own) return rows.find(row => row.form === 'gap') ?? { top: 0, height: 0 };
-  const line = layerMembers(state, scene, own).find(({ gap }) => gap);
+  const line = supersetRowLayout(state, scene, own).find(({ gap }) => gap);
   const column = own.top + (state.sizes[columnId(own)] ?? 0);
   return { top: column + (line?.top ?? 0), height: line?.height ?? 0 };
 }
@@ -98,7 +98,7 @@ function insideSuperset(state: DragState, scene: DragScene, y: number): DragStat
     const slot = below ? index + 1 : index;
     return { ...state, pulled: true, slot, cardTop: cardAt(state, y) };
   }
-  const lines = layerMembers(state, scene, own);
+  const lines = supersetRowLayout(state, scene, own);
   const column = own.top + (sizes[columnId(own)] ?? 0);
   const lowest = column + Math.max(0, columnHeight(lines) - cardH);
   const top = clamp(at - cardH / 2, column, lowest);
@@ -143,7 +143,7 @@ function atOpenTarget(state: DragState, scene: DragScene, open: LayerRow, y: num
   if (!join || column === undefined || Math.abs(state.finger - join.openedAt) < TRAVEL) {
     return state;
   }
-  const lines = layerMembers(state, scene, open);
+  const lines = supersetRowLayout(state, scene, open);
   const place = slotIn(lines, MEMBER_HEIGHT, y - open.top - column);
   return place === join.place ? state : { ...state, join: { ...join, place } };
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
-import { EmptyNote } from '@/active-workout/running/WorkoutNotes';
+import { EmptyExerciseList } from '@/active-workout/running/WorkoutNotes';
 import { useOffline } from '@/engine/useOffline';
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -21,7 +21,7 @@ export function OfflineNote() {
 }
 
 export function EmptyWorkoutNote() {
-  return <EmptyNote text="Добавьте упражнения и подходы, которые сделали в этот день." />;
+  return <EmptyExerciseList text="Добавьте упражнения и подходы, которые сделали в этот день." />;
 }
 
 /** What stands under the exercises. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { durationText, editedTimes } from '@/active-workout/edit/pastTimes';
+import { durationText, editedTimes } from '@/active-workout/edit/parseStartAndEnd';
 import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 
-import { hasSameTimes } from '@/active-workout/edit/pastTimes';
+import { hasSameTimes } from '@/active-workout/edit/parseStartAndEnd';
 import { useWorkout } from '@/engine/useWorkout';
 import type { PickedTemplate } from '@/exercises/pickChannelStore';
 import { createDrafts } from '@/foundation/store/draftStore';

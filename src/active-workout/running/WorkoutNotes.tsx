@@ -67,7 +67,7 @@ function Note({ title, children }: { title?: string; children: string }) {
 const WAYS = 'Добавьте силовые упражнения или кардио: дорожку, велотренажёр, степпер.';
 
 /** In place of the exercises. */
-export function EmptyNote({ text = WAYS }: { text?: string }) {
+export function EmptyExerciseList({ text = WAYS }: { text?: string }) {
   const { colors, ink, radius } = useTheme();
   return (
     <View style={styles.empty}>

@@ -4,12 +4,12 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentReading } from '@/records/accountRecords';
 import { groupMass, segmentMass } from '@/training-data/bodyNorms';
 
-export const ZERO_CHANGE = '0,0';
+export const ZERO_CHANGE_TEXT = '0,0';
 
 /** In the shown unit, without its name. */
 export function changeText(kg: number): string {
   const text = signed(kgToShown(kg));
-  return text === '0' ? ZERO_CHANGE : text;
+  return text === '0' ? ZERO_CHANGE_TEXT : text;
 }
 
 export const massChangeText = (now: number | null, before: number | null): string | null =>
@@ -17,7 +17,7 @@ export const massChangeText = (now: number | null, before: number | null): strin
 
 /** For muscle, where less is worse. */
 export function muscleChangeColor(change: string, colors: Palette): string {
-  if (change === ZERO_CHANGE) return colors.faint;
+  if (change === ZERO_CHANGE_TEXT) return colors.faint;
   return change.startsWith('−') ? colors.worse : colors.text;
 }
 

@@ -7,7 +7,7 @@ import {
   storedValueNote,
   visibleFields,
   applyTypedTexts,
-  withTyped,
+  typedTextsAfterInput,
 } from '@/body/sizes/sheet/fieldsForDay';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
 import { rowsByOrigin, sizeRows } from '@/body/sizes/sizeRows';
@@ -220,7 +220,7 @@ describe('the sheet', () => {
   });
 
   test('forgets a text that was typed back, so that it replaces nothing newer later', () => {
-    const typed = withTyped(
+    const typed = typedTextsAfterInput(
       { waist: '90', weight: '81' },
       fieldsForDay(days, [], DAY),
       'weight',

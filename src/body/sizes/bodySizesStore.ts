@@ -6,7 +6,7 @@ import {
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
 import type { GirthSide } from '@/body/sizes/girthSlots';
-import { type BodySizesOp, missingIn, withDay, withOps } from '@/body/sizes/sizeDays';
+import { type BodySizesOp, unappliedPatch, withDay, withOps } from '@/body/sizes/sizeDays';
 import { sizesEditSummary } from '@/body/sizes/sizesEditSummary';
 import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
@@ -85,7 +85,7 @@ export function createBodySizesStore(server = appServer, phone: DiaryStoreTools 
       fetchesAfter: true,
       setAside({ days }, [op]) {
         if (op?.kind !== 'put') return undefined;
-        const patch = missingIn(dayAt(days, op.date), op.patch);
+        const patch = unappliedPatch(dayAt(days, op.date), op.patch);
         return patch ? [{ ...op, patch }] : undefined;
       },
       told: ([op]) => (op ? sizesEditSummary(op) : ''),

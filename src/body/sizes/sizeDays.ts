@@ -154,7 +154,7 @@ export function withDay(
 }
 
 /** What was typed and isn't there; null when nothing is missing. */
-export function missingIn(
+export function unappliedPatch(
   day: BodySizeValues | null | undefined,
   { weight_kg, girths }: BodySizesPatch,
 ): BodySizesPatch | null {

@@ -4,7 +4,7 @@ import { GroupsChart } from '@/body/training/chart/GroupsChart';
 import { SinceCard } from '@/body/training/SinceCard';
 import { useSegmentPoints } from '@/body/training/useSegmentPoints';
 import { daysBetween, parseDay } from '@/foundation/language/days';
-import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
+import { useGroupLoading } from '@/foundation/ui/AllLoadedBoundary';
 import type { Measurement } from '@/records/accountRecords';
 
 /** An older last measurement says little: the card then reminds of a new one. */

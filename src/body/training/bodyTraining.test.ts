@@ -1,5 +1,5 @@
 import { chartCountsText, muscleStats, groupSpoken } from '@/body/training/chart/chartTexts';
-import { monthStarts, stripBars, stripDots } from '@/body/training/chart/stripShapes';
+import { monthStarts, stripBars, muscleMassPoints } from '@/body/training/chart/stripShapes';
 import { axisOf, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
 import { sinceCardStartMs, sinceCardTexts, spanLong } from '@/body/training/measurementTexts';
@@ -133,7 +133,7 @@ test('the chart reaches to the end of the present week', () => {
 
   const place = { width: 222, compact: false };
   // Equal masses lie in the middle of their band, whoever has none is left out.
-  expect(stripDots(points, 'arm', axis, place)).toMatchObject([
+  expect(muscleMassPoints(points, 'arm', axis, place)).toMatchObject([
     { index: 1, y: 22, x: 51 },
     { index: 2, y: 22, x: 101 },
   ]);

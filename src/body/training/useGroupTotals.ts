@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { type WeekAxis, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { CHART_MAX_REQUESTS, workoutsIn } from '@/body/training/workoutWindow';
 import { useWorkout } from '@/engine/useWorkout';
-import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
+import { useGroupLoading } from '@/foundation/ui/AllLoadedBoundary';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { groupSummary } from '@/training-data/strength';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';

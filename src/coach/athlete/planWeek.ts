@@ -2,7 +2,7 @@ import { shiftDay, workoutsBetween } from '@/coach/athlete/athleteDays';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
-export interface CoachPlan {
+export interface AthletePlannedWorkout {
   id: string;
   title: string;
   /** This coach has planned it. */
@@ -15,7 +15,7 @@ export interface CoachPlan {
 
 export interface CoachPlanDay {
   day: string;
-  plans: CoachPlan[];
+  plans: AthletePlannedWorkout[];
   done: { id: string; title: string }[];
 }
 

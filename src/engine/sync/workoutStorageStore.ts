@@ -1,4 +1,4 @@
-import type { DeletedWorkout, RememberedProfile, WorkoutQueue } from '@/engine/enginePorts';
+import type { PendingWorkoutDelete, RememberedProfile, WorkoutQueue } from '@/engine/enginePorts';
 import { workoutJson } from '@/engine/sync/workoutJson';
 import { newId } from '@/foundation/store/newId';
 import { createPhoneCache } from '@/foundation/store/phoneCacheStore';
@@ -111,10 +111,10 @@ export function createWorkoutStorage(disk: Disk) {
     await typed.write(key, workout && workoutJson(workout));
   }
 
-  function changeDeleted(profileId: string, workoutId: string, noted: DeletedWorkout[]) {
+  function changeDeleted(profileId: string, workoutId: string, noted: PendingWorkoutDelete[]) {
     void inTurn(async () => {
       const known = await Promise.all(noted.map(deleted => asBegun(profileId, deleted)));
-      const before = await readList<DeletedWorkout>(deletedKey(profileId));
+      const before = await readList<PendingWorkoutDelete>(deletedKey(profileId));
       const others = before.filter(({ id }) => id !== workoutId);
       await writeList(deletedKey(profileId), before, [...others, ...known]);
     });
@@ -124,10 +124,13 @@ export function createWorkoutStorage(disk: Disk) {
    * A plan that was started here and cancelled may still run on the server. If the workout was
    * already deleted as a running or finished one, a later delete of the plan doesn't take that back.
    */
-  async function asBegun(profileId: string, deleted: DeletedWorkout): Promise<DeletedWorkout> {
+  async function asBegun(
+    profileId: string,
+    deleted: PendingWorkoutDelete,
+  ): Promise<PendingWorkoutDelete> {
     if (!deleted.isPlan) return deleted;
     const isSame = ({ id }: { id: string }) => id === deleted.id;
-    const first = (await readList<DeletedWorkout>(deletedKey(profileId))).find(isSame);
+    const first = (await readList<PendingWorkoutDelete>(deletedKey(profileId))).find(isSame);
     if (first && !first.isPlan) return { ...deleted, isPlan: false, isFinished: first.isFinished };
     const waiting = await readList<OutboxEntry>(outboxKey(profileId));
     return { ...deleted, isPlan: !waiting.find(isSame)?.revertToPlan };
@@ -267,12 +270,12 @@ export function createWorkoutStorage(disk: Disk) {
     savePendingDeletes: (profileId: string, deletes: string[]) =>
       changeQueue(profileId, null, queue => ({ ...queue, deletes })),
     /** Call before the delete is queued. */
-    noteDelete: (profileId: string, deleted: DeletedWorkout) =>
+    noteDelete: (profileId: string, deleted: PendingWorkoutDelete) =>
       changeDeleted(profileId, deleted.id, [deleted]),
     forgetDelete: (profileId: string, workoutId: string) => changeDeleted(profileId, workoutId, []),
-    async loadDeleted(profileId: string): Promise<DeletedWorkout[]> {
+    async loadDeleted(profileId: string): Promise<PendingWorkoutDelete[]> {
       await turn;
-      return readList<DeletedWorkout>(deletedKey(profileId));
+      return readList<PendingWorkoutDelete>(deletedKey(profileId));
     },
     /** What waits in the diary on behalf of its coaches, whoever of them has used this phone. */
     async loadQueuedByCoaches(profileId: string): Promise<Set<string>> {

@@ -1,7 +1,7 @@
 import type { PulseTraceStore } from '@/engine/watch/pulseTraceStore';
 import { type HealthRecord, PROTOCOL_VERSION, type WearCommand } from '@/engine/watch/wearProtocol';
 import type { WearConnection, WearNative } from '@/engine/watch/wearStore';
-import type { LocalWorkout, WorkoutState } from '@/records/workoutTypes';
+import type { LocalWorkout, WorkoutStoreState } from '@/records/workoutTypes';
 
 const SAMPLE_MS = 5000;
 
@@ -14,7 +14,7 @@ interface HealthTools {
 
 interface HealthFacts {
   shown: LocalWorkout | null;
-  lastFinished: WorkoutState['lastFinished'];
+  lastFinished: WorkoutStoreState['lastFinished'];
   diaryId: string | null;
   allowed: boolean;
 }

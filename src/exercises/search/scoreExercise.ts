@@ -6,14 +6,14 @@ import {
   type SearchPhrase,
   type TokenMatch,
 } from '@/exercises/search/searchIndex';
-import { MATCH_FORM, type MatchLabel, matchLabel } from '@/exercises/search/wordMatch';
+import { MATCH_FORM, type MatchKind, matchCodeLabel } from '@/exercises/search/wordMatch';
 import { equipmentLabels, muscleLabels } from '@/foundation/language/exerciseWords';
 import { textWords } from '@/foundation/language/searchText';
 
 /** Why an exercise was found. */
 export type SearchReason =
-  | { type: 'name'; quality: MatchLabel; token: string; word: string }
-  | { type: 'synonym'; quality: MatchLabel; token: string; synonym: string }
+  | { type: 'name'; quality: MatchKind; token: string; word: string }
+  | { type: 'synonym'; quality: MatchKind; token: string; synonym: string }
   | MuscleMatchReason<'primary_muscle'>
   | MuscleMatchReason<'secondary_muscle'>
   | { type: 'equipment'; equipment: string; label: string; token: string };
@@ -104,10 +104,10 @@ function nameHit({ index, tokens, matches }: Pass, entry: SearchIndexEntry, at: 
   if (viaAlias) {
     const alias = index.aliases[word]?.find(id => (match.quality[id] ?? 0) >= MATCH_FORM);
     const synonym = index.vocab[alias ?? word] ?? '';
-    const quality = matchLabel(match.alias[word] ?? 0);
+    const quality = matchCodeLabel(match.alias[word] ?? 0);
     hit.reason = { type: 'synonym', quality, token, synonym };
   } else {
-    const quality = matchLabel(match.quality[word] ?? 0);
+    const quality = matchCodeLabel(match.quality[word] ?? 0);
     hit.reason = { type: 'name', quality, token, word: index.vocab[word] ?? '' };
   }
   return hit;
@@ -142,7 +142,7 @@ function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: Phr
 
   if (outweighs(hit, SYNONYM_WEIGHTS, synonym) && synonym) {
     const { quality, phrase } = synonym;
-    hit.reason = { type: 'synonym', quality: matchLabel(quality), token, synonym: phrase.text };
+    hit.reason = { type: 'synonym', quality: matchCodeLabel(quality), token, synonym: phrase.text };
   }
   if (outweighs(hit, PRIMARY_WEIGHTS, pass.muscleHits(entry.primary)[at])) {
     hit.reason = muscleReason('primary_muscle', entry.primary, token);

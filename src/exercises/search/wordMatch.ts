@@ -1,6 +1,6 @@
 import { stem } from '@/foundation/language/searchText';
 
-export type MatchLabel = 'typo' | 'substring' | 'form' | 'prefix' | 'exact';
+export type MatchKind = 'typo' | 'substring' | 'form' | 'prefix' | 'exact';
 
 /** How well a word of the query matches a word of the index; a better match has a higher code. */
 export const NO_MATCH = 0;
@@ -10,9 +10,9 @@ export const MATCH_FORM = 3;
 const MATCH_PREFIX = 4;
 const MATCH_EXACT = 5;
 
-const MATCH_LABELS: readonly MatchLabel[] = ['typo', 'substring', 'form', 'prefix', 'exact'];
+const MATCH_LABELS: readonly MatchKind[] = ['typo', 'substring', 'form', 'prefix', 'exact'];
 
-export const matchLabel = (code: number): MatchLabel => MATCH_LABELS[code - 1] ?? 'typo';
+export const matchCodeLabel = (code: number): MatchKind => MATCH_LABELS[code - 1] ?? 'typo';
 
 /** One letter replaced, added or left out, or two neighbouring letters swapped. */
 export function withinOneEdit(a: string, b: string): boolean {

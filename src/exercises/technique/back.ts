@@ -1,5 +1,5 @@
 import {
-  BELT,
+  WEIGHT_ON_BELT,
   BOTH_SIDES,
   breath,
   COUNTERWEIGHT,
@@ -46,7 +46,7 @@ export const back: TechniqueTable = {
     ],
   },
   weighted_pull_up: {
-    setup: [BELT, 'Возьмитесь за перекладину со ступеньки, а не в прыжке.'],
+    setup: [WEIGHT_ON_BELT, 'Возьмитесь за перекладину со ступеньки, а не в прыжке.'],
     movement: PULL_UP,
     breathing: breath.lowerAndLift,
     mistakes: [

@@ -1,4 +1,4 @@
-import { BELT, breath, COUNTERWEIGHT, UNHOOK } from '@/exercises/technique/sharedCues';
+import { WEIGHT_ON_BELT, breath, COUNTERWEIGHT, UNHOOK } from '@/exercises/technique/sharedCues';
 import type { TechniqueTable } from '@/exercises/technique/techniqueEntry';
 
 const BLADES = 'Сведите лопатки и прижмите их к скамье.';
@@ -270,7 +270,7 @@ export const chest: TechniqueTable = {
     ],
   },
   weighted_dip: {
-    setup: [BELT, 'Поднимитесь в упор со ступеньки, а не прыжком.'],
+    setup: [WEIGHT_ON_BELT, 'Поднимитесь в упор со ступеньки, а не прыжком.'],
     movement: [DIP_DOWN, DIP_ELBOWS, DIP_UP],
     breathing: breath.lowerAndLift,
     mistakes: [

@@ -4,7 +4,7 @@ export const BOTH_SIDES = 'Сделайте подход на обе сторо�
 export const SLOW_RETURN = 'Возвращайте вес медленно и не ставьте его на упор.';
 export const HOLD_TOP = 'Задержитесь наверху на секунду.';
 export const UNHOOK = 'Поверните гриф и снимите его с крюков.';
-export const BELT = 'Закрепите вес на поясе так, чтобы он висел между ног.';
+export const WEIGHT_ON_BELT = 'Закрепите вес на поясе так, чтобы он висел между ног.';
 export const COUNTERWEIGHT = 'Выберите противовес: чем он больше, тем легче повтор.';
 
 /** When to breathe. */

@@ -61,7 +61,7 @@ export function startOfWeek(date: Date): Date {
 export const weekStart = startOfWeek;
 
 /** Counts local calendar weeks, Monday first: far cheaper than a date for each workout of a long diary. */
-export function weekIndex(date: Date): number {
+export function weeksSinceEpoch(date: Date): number {
   return Math.floor((dayNumber(date) + 3) / 7);
 }
 

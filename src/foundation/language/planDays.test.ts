@@ -4,7 +4,7 @@ import {
   isDayKey,
   longDay,
   mondayOfWeekIndex,
-  weekIndex,
+  weeksSinceEpoch,
   weekStart,
 } from '@/foundation/language/days';
 import {
@@ -44,7 +44,7 @@ test('days are named as people plan them', () => {
 
 test('weeks are counted like the calendar, across every change of the clocks', () => {
   for (let day = new Date(2024, 11, 1, 23, 30); day.getFullYear() < 2027;) {
-    expect(dayKey(mondayOfWeekIndex(weekIndex(day)))).toBe(dayKey(weekStart(day)));
+    expect(dayKey(mondayOfWeekIndex(weeksSinceEpoch(day)))).toBe(dayKey(weekStart(day)));
     day = new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1, 23 - day.getHours(), 30);
   }
   expect(dayKey(addDays(new Date(2024, 2, 30, 12), 2))).toBe('2024-04-01');

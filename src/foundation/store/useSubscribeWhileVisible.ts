@@ -1,9 +1,9 @@
 import { createContext, useCallback, useContext } from 'react';
 
-import type { Visibility, Subscribe } from '@/foundation/store/visibility';
+import type { ListenerGate, Subscribe } from '@/foundation/store/listenerGate';
 
 /** That of the section around. Without a section, everything is heard at once. */
-export const VisibilityContext = createContext<Visibility | null>(null);
+export const VisibilityContext = createContext<ListenerGate | null>(null);
 
 /** The same subscription, silent while the screen is hidden. */
 export function useSubscribeWhileVisible(subscribe: Subscribe): Subscribe {

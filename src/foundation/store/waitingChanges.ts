@@ -46,7 +46,7 @@ export const latestChanges = <Change>(waiting: WaitingChanges<Change>): Slots<Ch
   mapValues(waiting, steps => steps.at(-1)?.change as Change);
 
 /** The record with its waiting changes as one more member, or as one more element of a list. */
-export function embedWaitingChanges<Change>(
+export function attachWaitingChanges<Change>(
   record: unknown,
   authors: WaitingByAuthor<Change>,
 ): unknown {

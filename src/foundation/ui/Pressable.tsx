@@ -1,7 +1,7 @@
 import { useTheme } from '@/foundation/theme/useTheme';
 import { contextMenuKeyProps } from '@/foundation/ui/contextMenuKeyProps';
-import { drawPressArea, type PressAreaProps } from '@/foundation/ui/press/drawPressArea';
 import { ignoreNextClick } from '@/foundation/ui/press/ignoreNextClick';
+import { renderPressArea, type PressAreaProps } from '@/foundation/ui/press/renderPressArea';
 import { touchReach } from '@/foundation/ui/press/touchReach';
 import { hintProps } from '@/platform/accessibility';
 
@@ -31,7 +31,7 @@ export function Pressable({
   const spoken = !rest.role && !rest['aria-hidden'] && rest.accessible !== false;
   const look =
     pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
-  return drawPressArea({
+  return renderPressArea({
     accessibilityRole: spoken ? 'button' : undefined,
     'aria-busy': busy || undefined,
     disabled,

@@ -12,7 +12,7 @@ import { FormMessage, SheetField } from '@/more/account/FormFields';
 import {
   EMPTY_PASSWORDS,
   passwordErrors,
-  passwordFailure,
+  refusedPasswordErrors,
   type PasswordTexts,
 } from '@/more/account/passwordRules';
 import type { AuthSession } from '@/records/accountRecords';
@@ -37,7 +37,7 @@ function OpenSheet({ visible, token, onClose, onSaved }: PasswordSheetProps) {
   const [texts, setTexts] = useState(EMPTY_PASSWORDS);
   const [errors, setErrors] = useState(EMPTY_PASSWORDS);
   const { busy, error, setError, run } = useRequestRunner(failure => {
-    const refused = passwordFailure(failure);
+    const refused = refusedPasswordErrors(failure);
     setErrors(refused.errors);
     return refused.message;
   });

@@ -1,7 +1,11 @@
 import { ApiError } from '@/api/errors';
 import { NBSP } from '@/foundation/language/russian';
 import { changedLabel, validateAccountName } from '@/more/account/accountTexts';
-import { EMPTY_PASSWORDS, passwordErrors, passwordFailure } from '@/more/account/passwordRules';
+import {
+  EMPTY_PASSWORDS,
+  passwordErrors,
+  refusedPasswordErrors,
+} from '@/more/account/passwordRules';
 
 test.each([
   ['Анна\nПетрова', 'Имя должно быть в одну строку, без служебных символов'],
@@ -42,11 +46,12 @@ test('all faults of a new password show at once, the repeat only when the passwo
 });
 
 test('a refused password change is told where it belongs', () => {
-  const told = (status: number, detail: string) => passwordFailure(new ApiError(status, detail));
+  const told = (status: number, detail: string) =>
+    refusedPasswordErrors(new ApiError(status, detail));
   const wrong = { errors: { ...EMPTY_PASSWORDS, current: 'Неверный пароль' }, message: '' };
   expect(told(400, 'Current password is incorrect')).toEqual(wrong);
   expect(told(403, 'Current password is incorrect')).toEqual(wrong);
   expect(told(400, 'Слишком простой').errors.next).toBe('Слишком простой');
   expect(told(500, '').message).toBe('Не удалось сменить пароль. Попробуйте ещё раз.');
-  expect(passwordFailure(new TypeError('offline')).message).toMatch(/^Нет связи/);
+  expect(refusedPasswordErrors(new TypeError('offline')).message).toMatch(/^Нет связи/);
 });

@@ -20,7 +20,10 @@ export function passwordErrors({ current, next, repeat }: PasswordTexts): Passwo
 }
 
 /** Where the server's refusal belongs: to a field, or to the whole form. */
-export function passwordFailure(failure: unknown): { errors: PasswordTexts; message: string } {
+export function refusedPasswordErrors(failure: unknown): {
+  errors: PasswordTexts;
+  message: string;
+} {
   const refusal = asApiError(failure);
   if (refusal?.message === 'Current password is incorrect') {
     return { errors: { ...EMPTY_PASSWORDS, current: 'Неверный пароль' }, message: '' };

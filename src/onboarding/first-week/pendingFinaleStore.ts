@@ -29,10 +29,10 @@ const ROLES: readonly Role[] = ['self', 'coached', 'coach'];
 const texts = createTextStorage(disk);
 
 /** What was chosen in this run of the app is about to change the home: its week, or the first steps. */
-export const finaleStatus = createStore({ isComing: false });
+export const pendingFinaleStore = createStore({ isComing: false });
 
 export async function setPendingFinale(finale: PendingFinale): Promise<void> {
-  finaleStatus.set(() => ({ isComing: true }));
+  pendingFinaleStore.set(() => ({ isComing: true }));
   await finaleFor(null);
   await texts.write(KEY, JSON.stringify(finale));
 }
@@ -59,12 +59,12 @@ const finaleFor = (account: string | null) =>
   claimRecord(account, { texts, key: KEY, read: readPendingFinale });
 
 /** Somebody has signed in: what an earlier account has chosen waits until that one is back. */
-export async function claimPendingFinale(account: string): Promise<void> {
+export async function setFinaleAccount(account: string): Promise<void> {
   const finale = await finaleFor(account);
-  finaleStatus.set(() => ({ isComing: finale !== null }));
+  pendingFinaleStore.set(() => ({ isComing: finale !== null }));
 }
 
 export function clearPendingFinale(): Promise<void> {
-  finaleStatus.set(() => ({ isComing: false }));
+  pendingFinaleStore.set(() => ({ isComing: false }));
   return texts.write(KEY, null);
 }

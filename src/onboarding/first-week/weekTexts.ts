@@ -1,7 +1,7 @@
 import { NBSP } from '@/foundation/language/russian';
 import { sectionLabel } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import { asWeekChoice, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
+import { templatesToWeekChoice, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
 /** What the user should know about the proposed week; null when it is as he wished. */
 export function weekNote(week: FirstWeekPlan): string | null {
@@ -14,6 +14,6 @@ export function weekNote(week: FirstWeekPlan): string | null {
 
 /** "Верх и Низ — по очереди" */
 export function rotationLine(rotation: WorkoutTemplate[]): string {
-  const { title, sub } = asWeekChoice(rotation);
+  const { title, sub } = templatesToWeekChoice(rotation);
   return `${title}${NBSP}— ${sub}`;
 }

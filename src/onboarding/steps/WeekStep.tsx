@@ -10,7 +10,7 @@ import { StreakExample } from '@/onboarding/steps/week/StreakExample';
 import {
   firstWeekText,
   knownPlan,
-  planAnswers,
+  answersForWeek,
   toggleDay,
   type WeekPlan,
 } from '@/onboarding/steps/week/weekPlan';
@@ -38,7 +38,7 @@ export const WeekStep = memo(function WeekStep() {
   }
 
   function next() {
-    savePreferencesSoon(update(planAnswers(plan, touched, isKnown ? { goal, days } : null)));
+    savePreferencesSoon(update(answersForWeek(plan, touched, isKnown ? { goal, days } : null)));
     goOn();
   }
 

@@ -1,7 +1,12 @@
 import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
 import { measurementFromPhoto, readNumbers } from '@/onboarding/steps/body/bodyNumbers';
 import { equipmentLabel } from '@/onboarding/steps/profile/profileRows';
-import { firstWeekText, knownPlan, planAnswers, toggleDay } from '@/onboarding/steps/week/weekPlan';
+import {
+  firstWeekText,
+  knownPlan,
+  answersForWeek,
+  toggleDay,
+} from '@/onboarding/steps/week/weekPlan';
 import type { ExtractedReport } from '@/records/accountRecords';
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');
@@ -68,7 +73,7 @@ test.each([
   ['is changed', { goal: 7, days: [1] }, { goal: 4 }, { weekGoal: 4 }],
 ])('a weekly goal that %s is answered soundly: %j', (_, stored, touched, answers) => {
   const plan = { ...knownPlan(7, [1]), ...touched };
-  expect(planAnswers(plan, touched, stored)).toEqual(answers);
+  expect(answersForWeek(plan, touched, stored)).toEqual(answers);
 });
 
 test.each([

@@ -12,8 +12,8 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useToday } from '@/foundation/useToday';
 import { ClipboardCard, PasteSheet } from '@/plan/calendar/actions/ClipboardCard';
+import { useAddPastWorkout } from '@/plan/calendar/actions/useAddPastWorkout';
 import { useCalendarActions } from '@/plan/calendar/actions/useCalendarActions';
-import { usePastWorkoutSheet } from '@/plan/calendar/actions/usePastWorkoutSheet';
 import { WorkoutActionsSheet } from '@/plan/calendar/actions/WorkoutActionsSheet';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
 import { CalendarFooter } from '@/plan/calendar/CalendarFooter';
@@ -23,7 +23,7 @@ import { FoldPlan, PhonePlan } from '@/plan/calendar/PlanLayouts';
 import { useCalendar } from '@/plan/calendar/useCalendar';
 import { useCalendarDiary } from '@/plan/calendar/useCalendarDiary';
 import { useCalendarHints } from '@/plan/calendar/useCalendarHints';
-import { useOpenedDay } from '@/plan/calendar/useOpenedDay';
+import { useInitialDay } from '@/plan/calendar/useInitialDay';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useHistoryWithRunning } from '@/sets/programs/useHistoryWithRunning';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
@@ -49,11 +49,11 @@ export function CalendarPage({ profileId }: { profileId: string }) {
     collapsible: !isWide && !large,
   });
   const { day, selected } = calendar;
-  const openedDay = useOpenedDay(calendar);
+  const openedDay = useInitialDay(calendar);
   const program = useProgramDay(useHistoryWithRunning(), today);
   const actions = useCalendarActions(canEdit ? profileId : null);
   const { copies, openMenu } = actions;
-  const pastWorkout = usePastWorkoutSheet(rows);
+  const pastWorkout = useAddPastWorkout(rows);
   const onOpenStreak = useOpenStreak();
   const refresh = usePullRefresh(() => Promise.all([diary.refresh(), calendar.reload()]));
   const hints = useCalendarHints({

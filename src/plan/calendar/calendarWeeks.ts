@@ -1,4 +1,4 @@
-import { addDays, DAY_MS, dayKey, fromDayKey, weekIndex } from '@/foundation/language/days';
+import { addDays, DAY_MS, dayKey, fromDayKey, weeksSinceEpoch } from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
 import {
   workoutsAround,
@@ -69,8 +69,8 @@ export function planWeek(
 
 function streakWeek(monday: Date, { weeks, goalForWeek }: StreakModel): StreakWeek {
   // The model has every week from its first to the present one.
-  const first = weeks[0] && weekIndex(weeks[0].start);
-  const known = first === undefined ? undefined : weeks[weekIndex(monday) - first];
+  const first = weeks[0] && weeksSinceEpoch(weeks[0].start);
+  const known = first === undefined ? undefined : weeks[weeksSinceEpoch(monday) - first];
   return (
     known ?? {
       index: -1,

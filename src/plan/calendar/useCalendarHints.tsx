@@ -8,7 +8,7 @@ import { Text } from '@/foundation/ui/Text';
 import { CALENDAR_LEGEND, hintSpec } from '@/hints/hintCatalogue';
 import { HintPlate } from '@/hints/HintPlate';
 import { useHint } from '@/hints/useHint';
-import type { LegendSlot } from '@/plan/calendar/month/MonthHeader';
+import type { CollapsibleLegend } from '@/plan/calendar/month/MonthHeader';
 
 const LEGEND = 'calendar.legend';
 const PLANNING = 'calendar.plan';
@@ -31,7 +31,7 @@ export function useCalendarHints({ wanted, plansAhead, hasChosen }: CalendarHint
     if (hasChosen) target(PLANNING);
   }, [hasChosen, target]);
 
-  const legend: LegendSlot = {
+  const legend: CollapsibleLegend = {
     content: isLegendOpen ? (
       <HintPlate text="" onOk={() => setLegendOpen(false)}>
         <CalendarLegend />

@@ -21,7 +21,7 @@ import { PlanMuscleLoad } from '@/plan/editor/PlanMuscleLoad';
 import { PlanButtons } from '@/plan/editor/saving/PlanButtons';
 import { usePlanActions } from '@/plan/editor/saving/usePlanActions';
 import { useUnsavedPlan } from '@/plan/editor/saving/useUnsavedPlan';
-import { PlanHint, TemplateLibraryRow } from '@/plan/editor/TemplateLibraryRow';
+import { PlanHint, TemplateLibraryLink } from '@/plan/editor/TemplateLibraryLink';
 import { TitleField } from '@/plan/editor/TitleField';
 import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
@@ -100,7 +100,7 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
         <PlanExercises editor={editor} times={times} locked={locked} />
         {!locked && (
           <>
-            <TemplateLibraryRow editor={editor} />
+            <TemplateLibraryLink editor={editor} />
             <AddExercises editor={editor} />
             <PlanHint />
             <RepeatWorkoutButtons editor={editor} recent={recent} />

@@ -3,7 +3,7 @@ import { memo } from 'react';
 import { typo } from '@/foundation/language/russian';
 import {
   frequentExercises,
-  frequentExercisesText,
+  frequentExercisesSubtitle,
   grownExercises,
   noGrowthText,
 } from '@/progress/training/strengthLines';
@@ -38,7 +38,7 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
     grown.length > 0
       ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
       : frequent.length > 0
-        ? frequentExercisesText(known, isOwn)
+        ? frequentExercisesSubtitle(known, isOwn)
         : noGrowthText(known);
   return (
     <StrengthPanel subtitle={subtitle} lines={grown.length > 0 ? grown : frequent} tellRecord />

@@ -5,7 +5,7 @@ import { TrainingBodyCard } from '@/body/training/TrainingBodyCard';
 import { firstAbsentList } from '@/engine/firstAbsentList';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { LoadingGroup } from '@/foundation/ui/LoadingGroup';
+import { AllLoadedBoundary } from '@/foundation/ui/AllLoadedBoundary';
 import type { FoldLayout } from '@/foundation/windowSize';
 import { RecoveryCard } from '@/progress/training/RecoveryCard';
 import { StrengthCard } from '@/progress/training/StrengthCard';
@@ -49,11 +49,11 @@ function Training({ history, mode }: TrainingProps) {
   return (
     <View style={styles.cards}>
       <WeekTiles week={week} />
-      <LoadingGroup meanwhile={<ListPlaceholder list="history" />} style={styles.cards}>
+      <AllLoadedBoundary meanwhile={<ListPlaceholder list="history" />} style={styles.cards}>
         <StrengthCard />
         <TrainingBodyCard />
         <RecoveryCard />
-      </LoadingGroup>
+      </AllLoadedBoundary>
     </View>
   );
 }

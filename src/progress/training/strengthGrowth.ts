@@ -14,7 +14,7 @@ export interface StrengthGrowthRow {
   points: TrendPoint[];
 }
 
-export interface StrengthFacts {
+export interface StrengthGrowthInputs {
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>;
   histories: Readonly<Record<string, readonly OneRmEntry[]>>;
   oneRms: Readonly<Record<string, number>>;
@@ -23,7 +23,7 @@ export interface StrengthFacts {
 
 /** The exercises that grew most in front; of equal ones the heavier, then the one trained last. */
 export function strengthGrowthRows(
-  { sessions, histories, oneRms, catalogById }: StrengthFacts,
+  { sessions, histories, oneRms, catalogById }: StrengthGrowthInputs,
   since: Date,
   candidates = strengthCandidates(sessions, oneRms),
 ): StrengthGrowthRow[] {

@@ -1,6 +1,6 @@
 import { NBSP, plural, typo, weeksWord } from '@/foundation/language/russian';
 import { massText, signedWeightText } from '@/foundation/language/units';
-import type { StrengthFacts, StrengthGrowthRow } from '@/progress/training/strengthGrowth';
+import type { StrengthGrowthInputs, StrengthGrowthRow } from '@/progress/training/strengthGrowth';
 import { type ExerciseSession, hasOneRm, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
 
 /** The window in words. */
@@ -16,7 +16,7 @@ export const grownExercises = (rows: readonly StrengthGrowthRow[], most: number)
   rows.filter(({ growth }) => growth.delta > 0).slice(0, most);
 
 /** What is known of the strength of the last weeks. */
-export interface StrengthState extends Omit<StrengthFacts, 'histories'> {
+export interface StrengthState extends Omit<StrengthGrowthInputs, 'histories'> {
   rows: readonly StrengthGrowthRow[];
   loading: boolean;
   failed: boolean;
@@ -72,5 +72,5 @@ export function noGrowthText({ rows, sessions, oneRms, loading, failed }: Streng
 }
 
 /** The same over the exercises done most often. `isOwn`: the reader has done them. */
-export const frequentExercisesText = (known: StrengthState, isOwn: boolean): string =>
+export const frequentExercisesSubtitle = (known: StrengthState, isOwn: boolean): string =>
   `${noGrowthText(known)} ${typo(isOwn ? 'Чаще всего вы делали:' : 'Чаще всего в тренировках:')}`;

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
+import { useGroupLoading } from '@/foundation/ui/AllLoadedBoundary';
 import { strengthGrowthRows } from '@/progress/training/strengthGrowth';
 import { useVandelorix } from '@/session/useVandelorix';
 import { strengthCandidates, windowStart } from '@/training-data/strength';

@@ -18,7 +18,7 @@ export interface WeekPair {
   previous: WeekTotals;
 }
 
-export const thisWeekText = (now = new Date()): string => weekRange(startOfWeek(now));
+export const thisWeekRangeText = (now = new Date()): string => weekRange(startOfWeek(now));
 
 export function weekStats({ current, previous }: WeekPair): [WeekTile, WeekTile, WeekTile] {
   const count = current.count - previous.count;

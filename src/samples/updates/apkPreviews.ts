@@ -1,8 +1,8 @@
 import type { ApkInfo } from '@/more/updates/apk/apkInfo';
 import type { ApkUpdateError, ApkUpdateState } from '@/more/updates/apk/apkUpdate';
-import type { ApkPreview } from '@/more/updates/apk/apkUpdateStore';
+import type { SampleApkUpdate } from '@/more/updates/apk/apkUpdateStore';
 
-type Preview = readonly [label: string, preview: ApkPreview];
+type Preview = readonly [label: string, preview: SampleApkUpdate];
 
 /** Every state of a package update, as if it had come about by itself. `origin` is the server's. */
 export function apkPreviews(origin: string): Preview[] {

@@ -237,7 +237,7 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
       const key = list.map(template => template.id).join('+');
       if (list.length === 0 || seen.has(key)) return [];
       seen.add(key);
-      return asWeekChoice(list);
+      return templatesToWeekChoice(list);
     });
   const paired = (mine: boolean) =>
     templates
@@ -249,7 +249,7 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
   };
 }
 
-export const asWeekChoice = (templates: WorkoutTemplate[]): WeekChoice => ({
+export const templatesToWeekChoice = (templates: WorkoutTemplate[]): WeekChoice => ({
   sets: templates,
   title: joinedNames(templates.map(template => template.name)),
   sub: templates.length > 1 ? 'по очереди' : 'каждый раз',

@@ -2,7 +2,7 @@ import { isCardio, usesReps, usesWeight } from '@/foundation/language/exerciseWo
 import { snapWeight } from '@/foundation/language/units';
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
 import type { Catalog, CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
-import { type Range, weightStep } from '@/training-data/planEntries';
+import { type NumberRange, weightStep } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 
 /** Stands for a line whose exercise the catalogue lacks. */
@@ -20,9 +20,9 @@ export interface TemplateEntry {
 
 export interface TemplateTargets {
   sets: number;
-  reps: Range | null;
+  reps: NumberRange | null;
   durationS: number | null;
-  restS: Range | null;
+  restS: NumberRange | null;
 }
 
 type Exercise = CatalogExercise | null | undefined;
@@ -89,8 +89,8 @@ export function itemTargets(item: TemplateItem, exercise: Exercise): TemplateTar
   const preset = item.intensity ? DEFAULT_INTENSITY[item.intensity] : null;
   const timed = item.duration_s != null || (exercise && !usesReps(exercise.kind));
   const bySet = item.reps_by_set?.length ? item.reps_by_set : null;
-  const presetReps: Range | null = preset && [preset.target_reps_min, preset.target_reps_max];
-  const reps: Range | null = bySet
+  const presetReps: NumberRange | null = preset && [preset.target_reps_min, preset.target_reps_max];
+  const reps: NumberRange | null = bySet
     ? [Math.min(...bySet), Math.max(...bySet)]
     : (item.reps ?? presetReps);
   return {
@@ -102,12 +102,16 @@ export function itemTargets(item: TemplateItem, exercise: Exercise): TemplateTar
 }
 
 /** `index` counts from 0; sets beyond the listed ones repeat the last. */
-export function setReps(item: TemplateItem, targets: TemplateTargets, index: number): Range | null {
+export function setReps(
+  item: TemplateItem,
+  targets: TemplateTargets,
+  index: number,
+): NumberRange | null {
   const reps = item.reps_by_set?.[Math.min(index, item.reps_by_set.length - 1)];
   return targets.reps && reps != null ? [reps, reps] : targets.reps;
 }
 
-export const programWeight = (item: TemplateItem, exercise: Exercise): Range | null =>
+export const programWeight = (item: TemplateItem, exercise: Exercise): NumberRange | null =>
   (exercise && usesWeight(exercise.kind) && item.weight_kg) || null;
 
 /** The most frequent one; a tie goes to the heavier. */

@@ -14,7 +14,7 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { withoutWarmups } from '@/training-data/lastTimes';
-import { levelReps, type Range, repsRange } from '@/training-data/planEntries';
+import { levelReps, type NumberRange, repsRange } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, effectiveIntensity, formatClock } from '@/training-data/trainingMath';
 import { firstOpenSet, isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
 import { nextSlot } from '@/training-data/workout/rounds';
@@ -27,7 +27,7 @@ import {
 
 type Maybe<T> = T | null | undefined;
 
-const span = ([min, max]: Range) => `${min}–${max}`;
+const span = ([min, max]: NumberRange) => `${min}–${max}`;
 /** The next entry with an open set after this entry or its superset; those before it come last. */
 export function nextExerciseId(workout: WithExercises, entryId: Maybe<string>): string | null {
   const units = workoutUnits(workout);
@@ -73,7 +73,7 @@ export function schemeText(view: ExerciseView): string | null {
 }
 
 /** The planned repetitions, unless the intensity asks for the same, or one chosen since for others. */
-function ownReps({ local, level }: ExerciseView): Range | null {
+function ownReps({ local, level }: ExerciseView): NumberRange | null {
   if (!level) return null;
   const planned = local.sets.filter(
     set => !isWarmup(set) && (set.target_reps_min ?? set.target_reps_max) != null,
@@ -143,14 +143,17 @@ export function shownIntensity(view: ExerciseView): {
 }
 
 /** The load of a level in percent of the one-rep max. */
-export function zoneFor(view: ExerciseView, level: Maybe<IntensityLevel>): Range | null {
+export function zoneFor(view: ExerciseView, level: Maybe<IntensityLevel>): NumberRange | null {
   if (!level) return null;
   if (level === view.level && view.percentRange) return view.percentRange;
   const preset = DEFAULT_INTENSITY[level];
   return [preset.target_percent_min, preset.target_percent_max];
 }
 
-export function zoneTexts(zone: Range, oneRm: Maybe<number>): { pct: string; kg: string | null } {
+export function zoneTexts(
+  zone: NumberRange,
+  oneRm: Maybe<number>,
+): { pct: string; kg: string | null } {
   return {
     pct: [`${span(zone)}%`, 'от', '1ПМ'].join(NBSP),
     kg: oneRm ? roughRangeText((oneRm * zone[0]) / 100, (oneRm * zone[1]) / 100) : null,

@@ -4,7 +4,7 @@ import type { SetFields, SetRecord } from '@/records/workoutRecords';
 type Value = number | null | undefined;
 
 /** The next target is what was done in a finished workout, else what was planned. */
-export const targetChooser =
+export const createTargetPicker =
   (isDone: boolean) =>
   (planned: Value, done: Value): Value =>
     isDone ? done : planned;

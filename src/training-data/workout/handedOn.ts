@@ -34,7 +34,7 @@ export function withFillSource(
  * Call with every change of a set: until they are ticked, the sets that have taken over its values change
  * with it. A typed value is the user's own, even when it equals the one that was filled in.
  */
-export function withCorrection(
+export function withUpdatedFillIns(
   entry: LocalWorkoutExercise,
   setId: string,
   patch: Partial<SetRecord>,
@@ -65,7 +65,7 @@ export function withCorrection(
 export const withoutTickAutofill = (
   entry: LocalWorkoutExercise,
   setId: string,
-): LocalWorkoutExercise => withCorrection(entry, setId, EMPTY, true);
+): LocalWorkoutExercise => withUpdatedFillIns(entry, setId, EMPTY, true);
 
 /** Fills in what the app has found by itself. */
 export function withAutofill(
@@ -79,7 +79,7 @@ export function withAutofill(
 }
 
 /** The values of an open set that nobody has typed. */
-export const filledInFields = ({ handedOn = [] }: LocalWorkoutExercise, set: SetRecord) =>
+export const autofilledFields = ({ handedOn = [] }: LocalWorkoutExercise, set: SetRecord) =>
   handedOn
     .filter(({ to, name, value }) => to === set.id && !set.completed_at && set[name] === value)
     .map(({ name }) => name);

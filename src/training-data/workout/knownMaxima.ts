@@ -110,7 +110,7 @@ function putMaximum(maxima: Record<string, number>, id: string, kg: number | nul
  * The exercises of waiting workouts that the server has stored already, although its answer was lost. Its
  * list of maxima contains their results, and a workout must not be compared with itself.
  */
-export function alreadyStoredExerciseIds(
+export function exerciseIdsOnServer(
   uploads: readonly OutboxEntry[],
   serverRows: readonly WorkoutListItem[],
 ): string[] {

@@ -1,6 +1,6 @@
 import type { Catalog, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, OutboxEntry } from '@/records/workoutTypes';
-import { withCorrection, withFillSource } from '@/training-data/workout/handedOn';
+import { withUpdatedFillIns, withFillSource } from '@/training-data/workout/handedOn';
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -53,7 +53,7 @@ export function updateSet(
   return changeEntry(workout, entryId, entry => {
     if (!entry.sets.some(set => set.id === setId)) return entry;
     const kind = catalogById.get(entry.exercise_id)?.kind;
-    const corrected = withCorrection(entry, setId, patch);
+    const corrected = withUpdatedFillIns(entry, setId, patch);
     const sets = corrected.sets.map(set => {
       if (set.id !== setId) return set;
       const changed = { ...set, ...patch };

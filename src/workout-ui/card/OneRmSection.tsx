@@ -9,7 +9,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { isStrength, oneRmToday, shownIntensity, zoneFor } from '@/training-data/workout/cardTexts';
-import { currentMark, doneMarks } from '@/workout-ui/card/oneRmMarks';
+import { currentSetPercent, doneMarks } from '@/workout-ui/card/oneRmMarks';
 import { OneRmStrip } from '@/workout-ui/card/OneRmStrip';
 
 interface OneRmSectionProps {
@@ -32,7 +32,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
 
   if (oneRm && zone) {
     const marks = doneMarks(view, oneRm);
-    const strip = { oneRm, zone, marks, now: currentMark(view, oneRm, editedSetId), tall };
+    const strip = { oneRm, zone, marks, now: currentSetPercent(view, oneRm, editedSetId), tall };
     if (!onOneRm) return <OneRmStrip {...strip} />;
     return (
       <Pressable

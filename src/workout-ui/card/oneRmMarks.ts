@@ -30,7 +30,7 @@ export function doneMarks(view: ExerciseView, oneRm: number): OneRmMark[] {
 }
 
 /** The set that is being typed in, else the one to do now. */
-export function currentMark(
+export function currentSetPercent(
   view: ExerciseView,
   oneRm: number,
   editedSetId: string | undefined,

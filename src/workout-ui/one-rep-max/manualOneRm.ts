@@ -30,10 +30,10 @@ export interface ManualOneRmInput {
   day?: string | null;
 }
 
-export type ManualOneRmField = 'weight' | 'reps' | 'day';
+export type OneRmFieldName = 'weight' | 'reps' | 'day';
 
 export type ManualOneRmCheck =
-  | { ok: false; field: ManualOneRmField; error: string }
+  | { ok: false; field: OneRmFieldName; error: string }
   | { ok: true; oneRmKg: number; payload: NewOneRm };
 
 /** Null for an empty text, not-a-number for one that is no number. */
@@ -46,7 +46,7 @@ export function checkManualOneRm(
   units: UnitSystem,
   now = new Date(),
 ): ManualOneRmCheck {
-  const refuse = (field: ManualOneRmField, error: string) => ({ ok: false, field, error }) as const;
+  const refuse = (field: OneRmFieldName, error: string) => ({ ok: false, field, error }) as const;
   const weight = readNumber(input.weight);
   const reps = readNumber(input.reps) ?? 1;
   const { day } = input;

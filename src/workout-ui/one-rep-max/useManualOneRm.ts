@@ -13,7 +13,7 @@ import { deviceTimeZone } from '@/training-data/weekStreak';
 import {
   canDeleteOneRm,
   checkManualOneRm,
-  type ManualOneRmField,
+  type OneRmFieldName,
   type ManualOneRmInput,
 } from '@/workout-ui/one-rep-max/manualOneRm';
 
@@ -23,7 +23,7 @@ interface Refusal {
   ok: false;
   error: string;
   /** Only when a typed value was refused. */
-  field?: ManualOneRmField;
+  field?: OneRmFieldName;
 }
 
 export type ManualOneRmOutcome = { ok: true; entry: OneRmEntry } | Refusal;

@@ -10,7 +10,7 @@ import { useOneRmHistories } from '@/training-data/useWorkoutDetails';
 import { bestOneRmIn } from '@/training-data/workout/knownMaxima';
 import {
   currentOneRmLine,
-  type ManualOneRmField,
+  type OneRmFieldName,
   oneRmNote,
   previewOneRm,
   startWeightText,
@@ -29,7 +29,7 @@ interface Typed {
 interface FormError {
   text: string;
   /** Absent for a refusal of the server, which stays until the next save. */
-  field?: ManualOneRmField;
+  field?: OneRmFieldName;
 }
 
 /** The state of one opening of the sheet "Записать максимум". */

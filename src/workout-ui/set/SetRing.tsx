@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { centred, face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
+import { NO_SHRINK_STYLE } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import Svg, { Circle } from '@/platform/svg';
@@ -44,7 +44,7 @@ export function SetRing({
         width={size}
         height={size}
         viewBox={`0 0 ${RING} ${RING}`}
-        style={[styles.fill, ICON_STYLE]}
+        style={[styles.fill, NO_SHRINK_STYLE]}
       >
         <Circle
           cx={RING / 2}

@@ -12,13 +12,13 @@ export interface CellStepperTarget {
 }
 
 /** What cells tell the bar. */
-export interface CellStepperControl {
+export interface CellEditCallbacks {
   focus: (target: CellStepperTarget) => void;
   change: (id: number, value: number | null) => void;
   blur: (id: number) => void;
 }
 
-export interface CellStepper extends CellStepperControl {
+export interface CellStepper extends CellEditCallbacks {
   store: Store<{ target: CellStepperTarget | null }>;
   close: () => void;
 }
@@ -69,7 +69,7 @@ let left: LeftCell | null = null;
  * Call when a cell disappears while somebody types in it: the window was folded, or the row is
  * gone.
  */
-export function saveTypedText(place: string, text: string | null): void {
+export function saveUnfinishedText(place: string, text: string | null): void {
   left = { place, text, at: performance.now() };
 }
 

@@ -2,7 +2,12 @@ import type { ExerciseKind, PreviousSet } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { sampleEntry, sampleExercise, sampleSet } from '@/training-data/workout/workoutSamples';
-import { currentMark, doneMarks, scaleLabels, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
+import {
+  currentSetPercent,
+  doneMarks,
+  scaleLabels,
+  scaleSpoken,
+} from '@/workout-ui/card/oneRmMarks';
 import { cellSteps } from '@/workout-ui/set/cellSteps';
 import {
   columnsFor,
@@ -139,11 +144,11 @@ test('the sets on the scale of the one-rep max', () => {
     Object.assign(set, { actual_weight_kg: [65, 72, 30][index], actual_reps: 8 });
   });
   const view = exerciseView(entry, sampleExercise('x'), 100, 'e2');
-  const now = currentMark(view, 100, undefined);
+  const now = currentSetPercent(view, 100, undefined);
   expect(doneMarks(view, 100).map(mark => mark.percent)).toEqual([65]);
   expect(now).toMatchObject({ n: 2, percent: 72 });
-  expect(currentMark(view, 100, 'e3')?.percent).toBe(30);
-  expect(currentMark(view, 100, 'e1')?.percent).toBe(72);
+  expect(currentSetPercent(view, 100, 'e3')?.percent).toBe(30);
+  expect(currentSetPercent(view, 100, 'e1')?.percent).toBe(72);
   expect(scaleLabels([60, 75], now)).toEqual([40, 60, 100]);
   expect(plain(scaleSpoken(100, [60, 75], doneMarks(view, 100), now))).toBe(
     'Процент от 1ПМ 100 кг, цель 60–75%. Подход 1: 65%. Подход 2: 72%',

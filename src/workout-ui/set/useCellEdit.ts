@@ -4,7 +4,7 @@ import type { TextInputInstance } from 'react-native';
 import { selectAll, moveCursorToEnd, unselect } from '@/platform/fieldFocus';
 import { onKeyboardHide } from '@/platform/keyboard';
 import {
-  saveTypedText,
+  saveUnfinishedText,
   registerOpenCell,
   restoreTypedText,
 } from '@/workout-ui/set/cellStepperStore';
@@ -148,7 +148,7 @@ export function useCellEdit(cell: CellEdit) {
     /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
       const { place, value: now } = latest.current;
-      if (editing && place) saveTypedText(place, known.has(now) ? draft : null);
+      if (editing && place) saveUnfinishedText(place, known.has(now) ? draft : null);
       draft = null;
       end();
     }

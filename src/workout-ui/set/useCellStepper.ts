@@ -4,7 +4,7 @@ import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import type {
   CellStepper,
-  CellStepperControl,
+  CellEditCallbacks,
   CellStepperTarget,
 } from '@/workout-ui/set/cellStepperStore';
 
@@ -14,7 +14,7 @@ export const CellStepperContext = createContext<CellStepper | null>(null);
 const NO_TARGET = createStore<{ target: CellStepperTarget | null }>({ target: null });
 
 /** None outside a provider: cells then work without the bar. */
-export function useCellStepper(): CellStepperControl | null {
+export function useCellStepper(): CellEditCallbacks | null {
   return useContext(CellStepperContext);
 }
 

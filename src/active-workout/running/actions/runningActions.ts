@@ -3,7 +3,7 @@ import { createGoingOnActions } from '@/active-workout/running/actions/goingOnAc
 import { createRegroupingActions } from '@/active-workout/running/actions/regroupingActions';
 import { createReplacingActions } from '@/active-workout/running/actions/replacingActions';
 import type {
-  OpenSheet,
+  ShownSheet,
   RunningActionInputs,
   ButtonAction,
 } from '@/active-workout/running/actions/runningTypes';
@@ -25,7 +25,7 @@ export function createRunningActions(running: RunningActionInputs) {
   const replacing = createReplacingActions(running);
   const regrouping = createRegroupingActions(running);
 
-  const openSheet = (sheet: OpenSheet | null) => place.set(now => ({ ...now, sheet }));
+  const openSheet = (sheet: ShownSheet | null) => place.set(now => ({ ...now, sheet }));
   const addExercise = () => open('/exercise-picker');
 
   function take(step: ButtonAction) {

@@ -19,7 +19,7 @@ export type ButtonAction =
   | { type: 'nextRound'; group: number }
   | { type: 'finish' | 'addExercise' };
 
-export type OpenSheet =
+export type ShownSheet =
   | { type: 'rest' | 'load' }
   | { type: 'exercise'; entryId: string }
   | { type: 'superset'; group: number }
@@ -29,7 +29,7 @@ export type OpenSheet =
 
 /** Where the user is on the screen. Nothing of it is stored. */
 export interface ScreenState {
-  sheet: OpenSheet | null;
+  sheet: ShownSheet | null;
   /** The set that the user moved to with a button of the rest. */
   focusedSetId: string | null;
   /** The set that follows without a rest in a superset's round. */

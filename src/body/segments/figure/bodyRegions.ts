@@ -36,7 +36,7 @@ export function segmentOf(region: Region, side: Half): SegmentKey {
 }
 
 /** The sides of the body on the left and the right half of a picture: one seen from the front faces us. */
-export function halvesLeftToRight(view: BodySide): readonly [Half, Half] {
+export function sidesInPicture(view: BodySide): readonly [Half, Half] {
   return view === 'front' ? ['right', 'left'] : ['left', 'right'];
 }
 

@@ -1,7 +1,7 @@
 import {
   parseViewBox,
   halfBoxes,
-  halvesLeftToRight,
+  sidesInPicture,
   type Region,
   segmentOf,
   SIL_REGION,
@@ -79,7 +79,7 @@ export function fatDrawing(inputs: FatInputs) {
     2 * (bandThickness(region, percent) + BASE) * unit * scale;
 
   const clips = halfBoxes(box, mid);
-  const halves = halvesLeftToRight(side).map((half, index) => {
+  const halves = sidesInPicture(side).map((half, index) => {
     const bands = REGIONS.map(region => {
       const { pct, color } = layers[segmentOf(region, half)];
       const width = bandWidth(region, pct);

@@ -1,7 +1,7 @@
 import {
   parseViewBox,
   halfBoxes,
-  halvesLeftToRight,
+  sidesInPicture,
   REGION,
   segmentOf,
 } from '@/body/segments/figure/bodyRegions';
@@ -17,7 +17,7 @@ export function segmentShapes(sex: FigureSex, side: BodySide, tones: SegmentTone
   const { mid } = SPLIT[sex][side];
   const box = parseViewBox(viewBox);
   const clips = halfBoxes(box, mid);
-  const halves = halvesLeftToRight(side).map((half, index) => {
+  const halves = sidesInPicture(side).map((half, index) => {
     const painted = parts.flatMap(({ slug, d }) => {
       const region = REGION[slug];
       return region ? { d, fill: tones[segmentOf(region, half)] } : [];

@@ -1,5 +1,5 @@
 import { normTextColor, wholePercent } from '@/body/segments/norm/normRows';
-import { muscleChangeColor, massChangeText, ZERO_CHANGE } from '@/body/segments/segmentMasses';
+import { muscleChangeColor, massChangeText, ZERO_CHANGE_TEXT } from '@/body/segments/segmentMasses';
 import { NBSP } from '@/foundation/language/russian';
 import { fixedWeightText, weightUnit } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -53,6 +53,6 @@ function changeAside(
 ) {
   const text = massChangeText(kg, segmentMass(before, 'muscle', segment));
   if (!text) return null;
-  const spoken = text === ZERO_CHANGE ? 'без изменений' : text + NBSP + weightUnit();
+  const spoken = text === ZERO_CHANGE_TEXT ? 'без изменений' : text + NBSP + weightUnit();
   return { text, color: muscleChangeColor(text, colors), spoken };
 }

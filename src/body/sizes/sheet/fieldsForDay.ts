@@ -83,7 +83,7 @@ const printedStored = (field: DayField) =>
   field.stored ? fieldValueText(field, field.stored.v) : '';
 
 /** The stored text typed back is no input: else it would replace what others store there later. */
-export function withTyped(
+export function typedTextsAfterInput(
   typed: TypedTexts,
   known: readonly DayField[],
   key: string,

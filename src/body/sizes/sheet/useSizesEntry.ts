@@ -7,7 +7,7 @@ import {
   type TypedTexts,
   WEIGHT_KEY,
   applyTypedTexts,
-  withTyped,
+  typedTextsAfterInput,
 } from '@/body/sizes/sheet/fieldsForDay';
 import { patchFrom } from '@/body/sizes/sizeDays';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
@@ -104,7 +104,7 @@ export function useSizesEntry(entry: Entry) {
     calm();
   };
   const type = (key: string, text: string) => {
-    keep({ ...texts, [date]: withTyped(typed ?? {}, known, key, text) });
+    keep({ ...texts, [date]: typedTextsAfterInput(typed ?? {}, known, key, text) });
     calm();
   };
   const correct = () => {

@@ -6,7 +6,7 @@ import {
   STRIP,
   stripBars,
   type StripDot,
-  stripDots,
+  muscleMassPoints,
 } from '@/body/training/chart/stripShapes';
 import type { WeekAxis } from '@/body/training/chart/weekAxis';
 import type { BodyGroup, SegmentPoint } from '@/body/training/segmentPoints';
@@ -42,7 +42,7 @@ export const GroupStrip = memo(function GroupStrip(props: GroupStripProps) {
   const strip = { height: look.height };
   if (width <= 0) return <View onLayout={onLayout} style={strip} />;
 
-  const dots = stripDots(points, group, axis, place);
+  const dots = muscleMassPoints(points, group, axis, place);
   const last = dots.at(-1);
   const xs = points.map(point => pointX(point, axis, width));
   const chosen = !compact && pair !== null && pair >= 1 ? [pair - 1, pair] : [];

@@ -21,10 +21,10 @@ export function pointX({ m }: SegmentPoint, axis: WeekAxis, width: number): numb
   return timeX(parseDay(m.measured_on).getTime() + DAY_MS / 2, axis, width);
 }
 
-export type StripDot = ReturnType<typeof stripDots>[number];
+export type StripDot = ReturnType<typeof muscleMassPoints>[number];
 
 /** The group's muscle over time; `index` is a point's place in the whole list. Changes within the analyser's precision stay small. */
-export function stripDots(
+export function muscleMassPoints(
   points: readonly SegmentPoint[],
   group: BodyGroup,
   axis: WeekAxis,

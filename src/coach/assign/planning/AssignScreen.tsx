@@ -3,9 +3,9 @@ import { type ComponentRef, useRef } from 'react';
 import type { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 
 import { CoachPage } from '@/coach/assign/CoachPage';
-import { AssignChoices } from '@/coach/assign/planning/AssignChoices';
 import { assignDays, assignLabel } from '@/coach/assign/planning/assignDays';
 import { AssignedPlans } from '@/coach/assign/planning/AssignedPlans';
+import { AssignedWorkoutChoice } from '@/coach/assign/planning/AssignedWorkoutChoice';
 import { DayChoice } from '@/coach/assign/planning/DayChoice';
 import { type Assigning, useAssigning } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
@@ -52,7 +52,7 @@ export function AssignScreen() {
         workouts={assigning.workouts}
         onPress={assigning.toggleDay}
       />
-      <AssignChoices assigning={assigning} />
+      <AssignedWorkoutChoice assigning={assigning} />
     </CoachPage>
   );
 }

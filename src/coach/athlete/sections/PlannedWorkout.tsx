@@ -1,7 +1,7 @@
 import { type Href, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import type { CoachPlan } from '@/coach/athlete/planWeek';
+import type { AthletePlannedWorkout } from '@/coach/athlete/planWeek';
 import { ScrollIntoView } from '@/coach/athlete/ScrollIntoView';
 import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
 import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
@@ -34,7 +34,7 @@ export interface SharedPlanProps {
 }
 
 interface PlannedWorkoutProps extends SharedPlanProps {
-  plan: CoachPlan;
+  plan: AthletePlannedWorkout;
   day: string;
 }
 

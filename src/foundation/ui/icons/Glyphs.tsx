@@ -1,11 +1,11 @@
 import { useTheme } from '@/foundation/theme/useTheme';
-import { LineIcon, ICON_STYLE } from '@/foundation/ui/icons/LineIcon';
+import { LineIcon, NO_SHRINK_STYLE } from '@/foundation/ui/icons/LineIcon';
 import Svg, { Circle, Path } from '@/platform/svg';
 
 export function InfoGlyph({ size = 20 }: { size?: number }) {
   const { colors } = useTheme();
   return (
-    <Svg width={size} height={size} viewBox="0 0 20 20" aria-hidden style={ICON_STYLE}>
+    <Svg width={size} height={size} viewBox="0 0 20 20" aria-hidden style={NO_SHRINK_STYLE}>
       <Circle cx={10} cy={10} r={9.25} fill="none" stroke={colors.faint} strokeWidth={1.5} />
       <Path
         d="M10 6a.25.25 0 0 1 0 .5a.25.25 0 0 1 0-.5M10 10v4"

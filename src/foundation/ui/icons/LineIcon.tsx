@@ -30,4 +30,4 @@ const styles = StyleSheet.create({
   // it costs time in every frame.
   whole: { flexShrink: 0, overflow: 'visible' },
 });
-export const ICON_STYLE = styles.whole;
+export const NO_SHRINK_STYLE = styles.whole;

@@ -25,7 +25,7 @@ export interface ApkStoreState {
   previewMode: 'install' | 'browser' | null;
 }
 
-export interface ApkPreview {
+export interface SampleApkUpdate {
   state: ApkUpdateState;
   mode: 'install' | 'browser';
   dismissed?: boolean;
@@ -209,7 +209,7 @@ export function createApkUpdates(tools: Tools) {
     },
     dismiss: () => change({ dismissed: true }),
     /** For the test screens; null goes back to no update. */
-    preview(preview: ApkPreview | null) {
+    preview(preview: SampleApkUpdate | null) {
       if (!tools.devScreens) return;
       const { mode: previewMode = null, ...shown } = preview ?? {};
       store.set({ ...NOTHING, ...shown, previewMode });
@@ -232,5 +232,5 @@ export const apkUpdates = createApkUpdates({
 
 /** Looks for a newer package; `pretended` replaces what is installed, for the test screens. */
 export const refreshApkUpdate = apkUpdates.refresh;
-export const previewApkUpdate = (preview: ApkPreview | null) => apkUpdates.preview(preview);
+export const previewApkUpdate = (preview: SampleApkUpdate | null) => apkUpdates.preview(preview);
 export const forceApkInstallMode = (mode: 'browser' | null) => apkUpdates.forceMode(mode);

@@ -29,7 +29,7 @@ export function knownPlan(
 }
 
 /** What the page answers: a stored value that nobody has touched stays as it is, also one that is still to come. */
-export function planAnswers(
+export function answersForWeek(
   plan: WeekPlan,
   touched: Partial<WeekPlan>,
   stored: { goal: number | null | undefined; days: readonly number[] | undefined } | null,

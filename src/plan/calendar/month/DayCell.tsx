@@ -9,7 +9,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
 import { type CellLook, cellLook, dayLabel } from '@/plan/calendar/month/dayLook';
-import { CELL, CELL_LARGE } from '@/plan/calendar/month/gridSize';
+import { CELL, LARGE_TEXT_CELL_HEIGHT } from '@/plan/calendar/month/gridSize';
 
 interface DayCellProps {
   day: CalendarDay;
@@ -83,7 +83,7 @@ function RecordFrame() {
 const styles = StyleSheet.create({
   outside: { opacity: 0.45 },
   cell: { ...centred, flex: 1, minWidth: 0, height: CELL, borderWidth: 1.5, borderRadius: 12 },
-  largeCell: { height: CELL_LARGE, borderWidth: 3 },
+  largeCell: { height: LARGE_TEXT_CELL_HEIGHT, borderWidth: 3 },
   month: face('bold', 9, 10),
   number: face('semibold', 13),
   today: face('heavy', 15),

@@ -12,7 +12,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { CalendarPeriod } from '@/plan/calendar/calendarPeriod';
 
-export interface LegendSlot {
+export interface CollapsibleLegend {
   /** Stands under the days. */
   content: ReactNode;
   toggle: () => void;
@@ -22,7 +22,7 @@ interface MonthHeaderProps {
   period: CalendarPeriod;
   onPage: (step: number) => void;
   onToday: () => void;
-  legend: LegendSlot;
+  legend: CollapsibleLegend;
 }
 
 export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProps) {

@@ -3,8 +3,8 @@ export const GRID_ROW = 52;
 export const GRID_ROW_LARGE = 62;
 
 export const CELL = 46;
-export const CELL_LARGE = 58;
+export const LARGE_TEXT_CELL_HEIGHT = 58;
 export const GAP = 5;
-export const GAP_LARGE = 4;
+export const LARGE_TEXT_GAP = 4;
 /** Right of the days stands the week's ring. */
 export const RING_COLUMN = 26;

@@ -14,11 +14,11 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
 import type { ManualTargetFlags } from '@/plan/editor/editedPlan';
 import { type EditorActions, oneRmOf } from '@/plan/editor/editorActions';
-import { exerciseTiles } from '@/plan/editor/exercises/exerciseTiles';
 import { IntensityChip } from '@/plan/editor/exercises/IntensityChip';
+import { targetTiles } from '@/plan/editor/exercises/targetTiles';
 import { TargetTiles } from '@/plan/editor/exercises/TargetTiles';
 import { groupProps, focusableButtonProps } from '@/platform/accessibility';
-import { keepPressedInSight } from '@/platform/fieldFocus';
+import { keepPressedButtonVisible } from '@/platform/fieldFocus';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, type LastTime } from '@/training-data/lastTimes';
 import { UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
@@ -85,7 +85,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
         />
       )}
       <TargetTiles
-        tiles={exerciseTiles(entry, exercise, { own, saved, oneRm, noWeight })}
+        tiles={targetTiles(entry, exercise, { own, saved, oneRm, noWeight })}
         onPress={
           locked ? undefined : () => actions.openSheet({ type: 'targets', entryId: entry.id })
         }
@@ -104,7 +104,7 @@ function Actions({ entry: { id }, first, last, actions }: PlannedExerciseProps) 
   };
   const move = (by: 1 | -1) => (press: GestureResponderEvent) => {
     once(() => actions.move(id, by))();
-    keepPressedInSight(press);
+    keepPressedButtonVisible(press);
   };
   return (
     <View style={styles.actions}>

@@ -8,7 +8,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
-import type { Tile } from '@/plan/editor/exercises/exerciseTiles';
+import type { TargetTile } from '@/plan/editor/exercises/targetTiles';
 
 /** Characters that a third of a phone's width holds. */
 const ROOM = 8;
@@ -16,7 +16,7 @@ const ROOM = 8;
 const WHOLE = 11;
 
 interface TargetTilesProps {
-  tiles: readonly Tile[];
+  tiles: readonly TargetTile[];
   /** Without it the numbers can only be read. */
   onPress?: () => void;
 }

@@ -6,7 +6,7 @@ import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { useGroupLoading } from '@/foundation/ui/LoadingGroup';
+import { useGroupLoading } from '@/foundation/ui/AllLoadedBoundary';
 import { Text } from '@/foundation/ui/Text';
 import { useMeasuredSize } from '@/foundation/useMeasuredSize';
 import { BarRow } from '@/progress/training/recovery/BarRow';

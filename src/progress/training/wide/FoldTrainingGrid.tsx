@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { TrainingBodyCard } from '@/body/training/TrainingBodyCard';
 import { useWorkout } from '@/engine/useWorkout';
-import { LoadingGroup } from '@/foundation/ui/LoadingGroup';
+import { AllLoadedBoundary } from '@/foundation/ui/AllLoadedBoundary';
 import { FoldRecoveryCard } from '@/progress/training/RecoveryCard';
 import { FoldStrengthCard } from '@/progress/training/StrengthCard';
 import type { WeekPair } from '@/progress/training/weekStats';
@@ -30,7 +30,7 @@ export function FoldTrainingGrid({ week }: { week: WeekPair }) {
           <FoldWeekCard week={week} />
         </View>
       </View>
-      <LoadingGroup
+      <AllLoadedBoundary
         meanwhile={<ListPlaceholder list="history" />}
         style={[styles.row, styles.uneven]}
       >
@@ -42,7 +42,7 @@ export function FoldTrainingGrid({ week }: { week: WeekPair }) {
           <FoldRecoveryCard />
           {!isBodyLeft && <TrainingBodyCard />}
         </View>
-      </LoadingGroup>
+      </AllLoadedBoundary>
     </View>
   );
 }

@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { readAsProps } from '@/platform/accessibility';
 import {
-  thisWeekText,
+  thisWeekRangeText,
   type WeekPair,
   weekStats,
   type WeekTile,
@@ -25,7 +25,7 @@ export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPai
         <Text accessibilityRole="header" style={text.title}>
           Эта неделя
         </Text>
-        <Text style={text.small}>{thisWeekText()}</Text>
+        <Text style={text.small}>{thisWeekRangeText()}</Text>
       </View>
       <Text aria-hidden style={[text.tiny, styles.caption]}>
         {typo('к прошлой')}

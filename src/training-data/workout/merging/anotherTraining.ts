@@ -25,7 +25,7 @@ export function isAnotherTraining(ours: LocalWorkout, theirs: WorkoutDetail): bo
 }
 
 /** The copy as a workout that the server has never had, and that has no plan to go back to. */
-export function asOwnTraining<Copy extends LocalWorkout>(copy: Copy, id: string): Copy {
+export function asSeparateWorkout<Copy extends LocalWorkout>(copy: Copy, id: string): Copy {
   const { base: _base, plan: _plan, sentSince: _since, ...workout } = copy;
   return { ...(workout as Copy), id, version: null, scheduled_on: null };
 }

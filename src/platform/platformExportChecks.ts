@@ -4,7 +4,7 @@
  */
 type Twin<Side, _Other extends Side> = true;
 
-export type Twins = [
+export type PlatformExportChecks = [
   Twin<typeof import('./accessibility'), typeof import('./accessibility.native')>,
   Twin<typeof import('./accessibility'), typeof import('./accessibility.web')>,
   Twin<typeof import('./appState'), typeof import('./appState.native')>,

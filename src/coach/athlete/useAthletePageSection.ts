@@ -14,7 +14,7 @@ const OPENING_MS = 1500;
  * The section shown, and how to choose another. What the server's first answer suggests stays: the
  * section must not change by itself once the last new workout has been seen.
  */
-export function useSection(
+export function useAthletePageSection(
   { row, unseen, failed, knownAt }: AthleteRowState,
   { isLoaded, results }: AthleteTraining,
   today: string,

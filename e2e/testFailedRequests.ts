@@ -23,7 +23,7 @@ export const failRequests = (page: Page, failure: Failure, [method, path]: [stri
   });
 
 /** What somebody wants to change, and the request that may fail. */
-export interface Change {
+export interface FailedRequestCase {
   who: string;
   request: [method: string, path: RegExp];
   open: (page: Page) => Promise<void>;
@@ -33,7 +33,7 @@ export interface Change {
 }
 
 /** Each change is tried under every failure, and then done: nobody has to type anything again. */
-export function testFailures(stage: Stage, changes: Record<string, Change>): void {
+export function testFailedRequests(stage: Stage, changes: Record<string, FailedRequestCase>): void {
   test.each(Object.entries(changes))('%s', async (_, { who, request, open, send, done }) => {
     const page = await stage.newPerson();
     await logInAs(page, who);
@@ -53,7 +53,7 @@ export function testFailures(stage: Stage, changes: Record<string, Change>): voi
 }
 
 /** Ilya's newest finished workout. */
-export function newestFinished(stage: Stage) {
+export function newestFinishedWorkout(stage: Stage) {
   const workout = stage.app.server.db.one<{ id: string; profile_id: string; author_id: string }>(
     `SELECT workouts.id, profile_id, users.id AS author_id FROM workouts JOIN profiles ON profiles.id = profile_id
      JOIN users ON users.id = subject_user_id

@@ -7,7 +7,7 @@ import { useVandelorix } from '@/session/useVandelorix';
  * Whether the shown data may be old. `failed`: the athlete's row could not be loaded. Once it loads
  * again, the session is told to ask the server too, because by itself it does so rarely.
  */
-export function useNoSignal(failed: boolean): boolean {
+export function useMayBeOutdated(failed: boolean): boolean {
   const offline = useVandelorix(session => session.offline);
   const askSession = useVandelorix(session => session.refresh);
   const isBack = offline && !failed;

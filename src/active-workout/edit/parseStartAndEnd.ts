@@ -32,7 +32,7 @@ export function usualTimes(history: readonly WorkoutListItem[]): TypedTimes {
 }
 
 /** Start and end as they were typed in, or the error message. */
-export function pastTimes(
+export function parseStartAndEnd(
   day: Date,
   typed: TypedTimes,
   now = new Date(),

@@ -1,12 +1,12 @@
 export type Subscribe = (listener: () => void) => () => void;
 
 /** Whether a screen can be seen. What it listens to waits meanwhile, and is heard once when it is shown again. */
-export interface Visibility {
+export interface ListenerGate {
   show: (seen: boolean) => void;
   listen: (subscribe: Subscribe, listener: () => void) => () => void;
 }
 
-export function createVisibility(): Visibility {
+export function createListenerGate(): ListenerGate {
   let isSeen = true;
   const missed = new Set<() => void>();
   return {

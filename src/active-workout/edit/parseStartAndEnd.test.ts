@@ -1,4 +1,9 @@
-import { durationText, editedTimes, pastTimes, usualTimes } from '@/active-workout/edit/pastTimes';
+import {
+  durationText,
+  editedTimes,
+  parseStartAndEnd,
+  usualTimes,
+} from '@/active-workout/edit/parseStartAndEnd';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 const NOW = new Date(2026, 0, 10, 12, 0);
@@ -6,7 +11,7 @@ const at = (day: number, hours: number, minutes = 0) => new Date(2026, 0, day, h
 
 test('a past workout as it was typed', () => {
   const typed = (start: string, minutes: string, day = at(9, 0)) => {
-    const times = pastTimes(day, { start, minutes }, NOW);
+    const times = parseStartAndEnd(day, { start, minutes }, NOW);
     return typeof times === 'string' ? times : [times.start, times.end];
   };
   const morning = [at(9, 9, 30), at(9, 10, 30)];

@@ -7,7 +7,7 @@ import { PastWorkoutSheet } from '@/plan/PastWorkoutSheet';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 /** Enters a workout that was done without the app on a day gone by. */
-export function usePastWorkoutSheet(history: readonly WorkoutListItem[]) {
+export function useAddPastWorkout(history: readonly WorkoutListItem[]) {
   const router = useRouter();
   const { open, close, props } = useSheet();
   const [day, setDay] = useState<string | null>(null);

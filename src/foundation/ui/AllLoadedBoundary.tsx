@@ -25,7 +25,7 @@ interface TogetherProps {
 }
 
 /** Shows its blocks once all of them are whole: one that came or grew later would move the others. */
-export function LoadingGroup({ meanwhile, style, children }: TogetherProps) {
+export function AllLoadedBoundary({ meanwhile, style, children }: TogetherProps) {
   const [shown, setShown] = useState(false);
   const [changes, lookAgain] = useReducer((count: number) => count + 1, 0);
   const unfinished = useRef(0);
@@ -52,7 +52,7 @@ export function LoadingGroup({ meanwhile, style, children }: TogetherProps) {
   );
 }
 
-/** For a block that may stand in `LoadingGroup`: as long as it is loading, its size isn't known. */
+/** For a block that may stand in `AllLoadedBoundary`: as long as it is loading, its size isn't known. */
 export function useGroupLoading(loading: boolean) {
   const join = useContext(TogetherContext);
   useLayoutEffect(() => (loading ? join?.() : undefined), [loading, join]);

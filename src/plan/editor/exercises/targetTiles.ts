@@ -19,7 +19,7 @@ import {
 } from '@/training-data/planEntries';
 import { formatClock } from '@/training-data/trainingMath';
 
-export interface Tile {
+export interface TargetTile {
   label: string;
   value: string;
 }
@@ -34,11 +34,11 @@ interface TileFacts {
 }
 
 /** What is planned for an exercise, in the fewest numbers. */
-export function exerciseTiles(
+export function targetTiles(
   entry: LocalWorkoutExercise,
   exercise: CatalogExercise | undefined,
   facts: TileFacts,
-): Tile[] {
+): TargetTile[] {
   const kind = exercise?.kind ?? (durationRange(entry) ? 'time' : 'weight_reps');
   const sets = { label: 'Подходы', value: String(entry.sets.length) };
   if (isCardio(kind)) {
@@ -55,7 +55,7 @@ function weightTile(
   entry: LocalWorkoutExercise,
   exercise: CatalogExercise | undefined,
   { own, saved, oneRm, noWeight }: TileFacts,
-): Tile {
+): TargetTile {
   if (noWeight) return { label: 'Вес', value: typo('от 1ПМ') };
   const level = entry.intensity_level;
   const zone = level && zoneKg(level, exercise, oneRm);

@@ -5,7 +5,7 @@ import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 import type { CalendarState } from '@/plan/calendar/useCalendar';
 
 /** The day with which the calendar was opened. One that the address names is selected, once. */
-export function useOpenedDay({ selected, select }: CalendarState): string {
+export function useInitialDay({ selected, select }: CalendarState): string {
   const [opened, setOpened] = useState(selected);
   useDayParam(key => {
     select(key);

@@ -1,8 +1,8 @@
 import { renderHook } from '@testing-library/react-native';
 
+import { useAthletePageSection } from '@/coach/athlete/useAthletePageSection';
 import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
-import { useSection } from '@/coach/athlete/useSection';
 
 const DAY = '2026-03-02';
 const training = { isLoaded: true, results: [] } as unknown as AthleteTraining;
@@ -15,7 +15,7 @@ test.each([
 ])('a new workout that the server tells of %s', async (_, ms, section) => {
   const opened = Date.now();
   const { result, rerender } = await renderHook(
-    (athlete: AthleteRowState) => useSection(athlete, training, DAY),
+    (athlete: AthleteRowState) => useAthletePageSection(athlete, training, DAY),
     { initialProps: known(opened - 60_000) },
   );
   expect(result.current[0]).toBe('plan');

@@ -11,7 +11,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
 /** An empty plan can be left to the library of templates. */
-export function TemplateLibraryRow({ editor }: { editor: PlanEditor }) {
+export function TemplateLibraryLink({ editor }: { editor: PlanEditor }) {
   const router = useRouter();
   const isEmpty = useStore(editor.store, ({ plan }) => plan.exercises.length === 0);
   const day = useStore(editor.store, ({ plan }) => plan.day);

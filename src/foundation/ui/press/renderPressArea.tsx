@@ -15,6 +15,6 @@ export interface PressAreaProps extends Omit<
 }
 
 /** The place that takes the press. */
-export function drawPressArea({ style, whilePressed, ...rest }: PressAreaProps) {
+export function renderPressArea({ style, whilePressed, ...rest }: PressAreaProps) {
   return <Pressable {...rest} style={({ pressed }) => [style, pressed && whilePressed]} />;
 }
