@@ -1,4 +1,4 @@
-import { mayRemove } from '@/session/removal';
+import { mayRemoveRecord } from '@/session/removal';
 
 import type { Database } from './database';
 import { NO_DIARY, NO_RECORD, NO_RIGHT, refuse } from './refusal';
@@ -70,5 +70,5 @@ export function canRemoveRecord(db: Database, member: Member, madeBy: string | n
     member.profile_id,
   );
   const diary = { ...member, subject_user_id: subject?.subject_user_id ?? null };
-  return mayRemove(diary, member.user_id, madeBy);
+  return mayRemoveRecord(diary, member.user_id, madeBy);
 }

@@ -13,7 +13,7 @@ import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useLastContent } from '@/foundation/ui/sheet/useLastContent';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
-import { useMayRemove } from '@/session/useMayRemove';
+import { useMayRemoveRecord } from '@/session/useMayRemoveRecord';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
 interface ExerciseActionsProps {
@@ -45,7 +45,7 @@ function ActionSheet({ visible, exercise, onClose, onProgress, onArchived }: Act
   const isFavorite = useWorkout(({ favorites }) => favorites.ids.has(id));
   const changeFavorite = useFavoriteChange();
   const archiveExercise = useWorkout(store => store.archiveExercise);
-  const isRemovable = useMayRemove(author_id);
+  const isRemovable = useMayRemoveRecord(author_id);
   const canArchive = is_custom === true && is_own === true && isRemovable;
   const [archiving, setArchiving] = useState<Archiving | null>(null);
 

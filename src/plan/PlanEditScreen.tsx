@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useToday } from '@/foundation/useToday';
-import { EditorPage } from '@/plan/editor/EditorPage';
+import { EditorFrame } from '@/plan/editor/EditorFrame';
 import { PlanPage } from '@/plan/editor/PlanPage';
 import { TemplatePage } from '@/plan/editor/TemplatePage';
 import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
@@ -83,14 +83,14 @@ interface EditorWaitingProps {
 function EditorWaiting({ title, text, children }: EditorWaitingProps) {
   const { muted } = useWorkoutStyles();
   return (
-    <EditorPage title={title} onClose={useGoBack('/plan')}>
+    <EditorFrame title={title} onClose={useGoBack('/plan')}>
       <View style={styles.place}>
         <Text accessibilityLiveRegion="polite" style={[muted, styles.text]}>
           {text}
         </Text>
         {children}
       </View>
-    </EditorPage>
+    </EditorFrame>
   );
 }
 

@@ -10,7 +10,7 @@ const isOwner = ({ relationship, role, subject_user_id }: Diary): boolean =>
  * Whoever a diary belongs to may remove anything in it; others what they made, and what nobody is
  * named for.
  */
-export const mayRemove = (
+export const mayRemoveRecord = (
   diary: Diary | null,
   account: string | undefined,
   madeBy: string | null | undefined,

@@ -6,8 +6,8 @@ import { MetricPlot } from '@/body/history/MetricPlot';
 import {
   type ChartPoint,
   type ChartSeries,
-  type ChartWindow,
-  chartWindow,
+  type PlottedPoints,
+  plottedPoints,
   focusNote,
   metricSeries,
   plotSpoken,
@@ -56,7 +56,7 @@ export const MetricChart = memo(function MetricChart({
   const series = offered.find(({ id }) => id === metric) ?? offered[0];
   const selected = measurements.find(({ id }) => id === selectedId);
   const focus = series?.composition ? selected : touched;
-  const part = useMemo(() => series && chartWindow(series.all, focus), [series, focus]);
+  const part = useMemo(() => series && plottedPoints(series.all, focus), [series, focus]);
   const isComposition = series?.composition === true;
   const pick = useCallback(
     ({ m }: ChartPoint) => {
@@ -90,7 +90,7 @@ function usePlotHeight(wide: boolean): number {
   return mode === 'foldPortrait' && height >= TALL_FOLD_HEIGHT ? 250 : 196;
 }
 
-function ChartHead({ series, part }: { series: ChartSeries; part: ChartWindow }) {
+function ChartHead({ series, part }: { series: ChartSeries; part: PlottedPoints }) {
   const { ink } = useTheme();
   const text = useProgressStyles();
   return (

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { baselineY, labelledPointIndexes, plotPlaces } from '@/body/history/chartPlot';
-import type { ChartPoint, ChartWindow } from '@/body/history/metricSeries';
+import type { ChartPoint, PlottedPoints } from '@/body/history/metricSeries';
 import { dateLong, dateOf, isThisYear } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
@@ -15,7 +15,7 @@ import Svg, { Circle, Line, Polyline } from '@/platform/svg';
 const TARGET = 28;
 
 interface MetricPlotProps {
-  part: ChartWindow;
+  part: PlottedPoints;
   spoken: string;
   height: number;
   onPick: (point: ChartPoint) => void;
@@ -55,7 +55,7 @@ export const MetricPlot = memo(function MetricPlot({
 });
 
 interface PlotLineProps {
-  part: ChartWindow;
+  part: PlottedPoints;
   places: readonly { x: number; y: number }[];
   width: number;
   height: number;
@@ -109,7 +109,7 @@ function PlotLine({ part, places, width, height }: PlotLineProps) {
 }
 
 interface DayLabelsProps {
-  part: ChartWindow;
+  part: PlottedPoints;
   xOfFocus: number;
   width: number;
 }

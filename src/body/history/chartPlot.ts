@@ -1,4 +1,4 @@
-import type { ChartWindow } from '@/body/history/metricSeries';
+import type { PlottedPoints } from '@/body/history/metricSeries';
 
 /** Room between the lowest point and the baseline, and above the highest point. */
 const FOOT = 10;
@@ -23,7 +23,7 @@ const stepOf = (count: number, width: number) => (count > 1 ? (width - 2 * SIDE)
 
 /** The first point, the focus and the last, without those that would touch the focus's label. */
 export function labelledPointIndexes(
-  { points, focusAt }: ChartWindow,
+  { points, focusAt }: PlottedPoints,
   width: number,
   room: number,
 ): number[] {

@@ -70,13 +70,13 @@ export function metricSeries(
 
 const CHART_MAX_POINTS = 12;
 
-export type ChartWindow = NonNullable<ReturnType<typeof chartWindow>>;
+export type PlottedPoints = NonNullable<ReturnType<typeof plottedPoints>>;
 
 /**
  * Up to twelve points around the chosen one, or around the last one before it where it has no value;
  * without one around the newest.
  */
-export function chartWindow(all: readonly ChartPoint[], chosen: ChartPoint['m'] | undefined) {
+export function plottedPoints(all: readonly ChartPoint[], chosen: ChartPoint['m'] | undefined) {
   const last = all.length - 1;
   // A day may have several measurements.
   const exact = all.findIndex(({ m }) => m.id === chosen?.id);
@@ -101,7 +101,7 @@ export const valueText = (series: ChartSeries, value: number): string =>
   isMass(series) ? fixedWeightText(value) : withUnit(fixed1(value), series.unit);
 
 /** The change since the first point, or the day of an older one. */
-export function focusNote(series: ChartSeries, { focus, isLatest }: ChartWindow): string {
+export function focusNote(series: ChartSeries, { focus, isLatest }: PlottedPoints): string {
   const [first] = series.all;
   if (!isLatest) return `на${NBSP}${dateOf(focus.m.measured_on)}`;
   if (!first || first === focus) return '';
@@ -112,7 +112,7 @@ export function focusNote(series: ChartSeries, { focus, isLatest }: ChartWindow)
   return `${text} за${NBSP}${periodLabel(first.m.measured_on, focus.m.measured_on)}`;
 }
 
-export function plotSpoken(series: ChartSeries, { points, focus }: ChartWindow): string {
+export function plotSpoken(series: ChartSeries, { points, focus }: PlottedPoints): string {
   const from = valueText(series, points[0]?.v ?? focus.v);
   const to = valueText(series, points.at(-1)?.v ?? focus.v);
   const chosen = `${dateLong(focus.m.measured_on)}, ${valueText(series, focus.v)}`;

@@ -1,6 +1,6 @@
 import { plotPlaces } from '@/body/history/chartPlot';
 import { historyRows, yearOver } from '@/body/history/historyRows';
-import { chartWindow, focusNote, metricSeries } from '@/body/history/metricSeries';
+import { plottedPoints, focusNote, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
 import { sharedPreviousMeasurement, tileValues } from '@/body/tab/bodyTiles';
 import { tileTexts } from '@/body/tab/tileTexts';
@@ -93,7 +93,8 @@ describe('the chart', () => {
     ['a day before all', '2024-01-01', 0, 0, 'на 5 янв 2025'],
   ])('shows twelve points around %s', (_, day, start, focusAt, note) => {
     const [weight] = offered;
-    const part = weight && chartWindow(weight.all, day ? { id: day, measured_on: day } : undefined);
+    const part =
+      weight && plottedPoints(weight.all, day ? { id: day, measured_on: day } : undefined);
     expect(part?.points).toHaveLength(12);
     expect(part?.points[0]).toBe(weight?.all[start]);
     expect([part?.focusAt, part && weight && plainSpaces(focusNote(weight, part))]).toEqual([
@@ -105,7 +106,7 @@ describe('the chart', () => {
   test('of two measurements of a day it shows the chosen one', () => {
     const twice = ['before', 'after'].map(id => ({ ...report(1, { fat: 20 }), id }));
     const [fat] = metricSeries(twice, [], []);
-    expect(twice.map(m => chartWindow(fat?.all ?? [], m)?.focusAt)).toEqual([0, 1]);
+    expect(twice.map(m => plottedPoints(fat?.all ?? [], m)?.focusAt)).toEqual([0, 1]);
   });
 
   test('keeps its points inside, equal ones in the middle', () => {

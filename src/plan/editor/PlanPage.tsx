@@ -12,7 +12,7 @@ import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
 import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
 import { EarlierWorkoutsSheet, RepeatWorkoutButtons } from '@/plan/editor/EarlierWorkouts';
 import { emptyPlan, openedPlan } from '@/plan/editor/editedPlan';
-import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
+import { EditorError, EditorFrame, SaveButton } from '@/plan/editor/EditorFrame';
 import { isChanged, openedEditor } from '@/plan/editor/editorState';
 import { AddExercises } from '@/plan/editor/exercises/AddExercises';
 import { ExerciseSheets } from '@/plan/editor/exercises/ExerciseSheets';
@@ -67,7 +67,7 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
   const load = <PlanMuscleLoad editor={editor} />;
   return (
     <>
-      <EditorPage
+      <EditorFrame
         title={opened ? 'Тренировка' : 'Новая тренировка'}
         onClose={plan.close}
         save={
@@ -107,7 +107,7 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
           </>
         )}
         <PlanButtons editor={editor} plan={plan} />
-      </EditorPage>
+      </EditorFrame>
       {!locked && (
         <>
           <ExerciseSheets editor={editor} />

@@ -7,7 +7,7 @@ import { useToast } from '@/foundation/toast/useToast';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useLeaveGuard } from '@/foundation/useLeaveGuard';
-import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
+import { EditorError, EditorFrame, SaveButton } from '@/plan/editor/EditorFrame';
 import { isChanged, openedEditor } from '@/plan/editor/editorState';
 import { AddExercises } from '@/plan/editor/exercises/AddExercises';
 import { ExerciseSheets } from '@/plan/editor/exercises/ExerciseSheets';
@@ -54,7 +54,7 @@ export function TemplatePage({ template, content, place }: OpenedTemplate) {
 
   return (
     <>
-      <EditorPage
+      <EditorFrame
         title="Набор"
         onClose={goBack}
         save={!locked && <SaveButton main={!isEmpty} onPress={save} />}
@@ -74,7 +74,7 @@ export function TemplatePage({ template, content, place }: OpenedTemplate) {
             <OutlineButton tone="danger" label="Удалить набор" onPress={remove} />
           </>
         )}
-      </EditorPage>
+      </EditorFrame>
       {!locked && <ExerciseSheets weighted={weighted} editor={editor} />}
       {toast.element}
     </>

@@ -5,7 +5,7 @@ import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import { useMayRemove } from '@/session/useMayRemove';
+import { useMayRemoveRecord } from '@/session/useMayRemoveRecord';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 /** The sheet with what can be done with a workout, and the deleting of plans. */
@@ -14,7 +14,7 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
   const runningId = useWorkout(({ active }) => active?.id);
   const sheet = useSheet();
   const [target, setTarget] = useState<WorkoutListItem | null>(null);
-  const isRemovable = useMayRemove(target?.assigned_by_user_id);
+  const isRemovable = useMayRemoveRecord(target?.assigned_by_user_id);
 
   const { open } = sheet;
   const show = useCallback(

@@ -15,7 +15,7 @@ import { planPermissions } from '@/plan/editor/saving/planPermissions';
 import { savePlan } from '@/plan/editor/saving/savingActions';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
-import { useMayRemove } from '@/session/useMayRemove';
+import { useMayRemoveRecord } from '@/session/useMayRemoveRecord';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useOpenPlannedDay } from '@/sets/useOpenPlannedDay';
 
@@ -39,7 +39,7 @@ export function usePlanActions({ store, actions, workouts }: PlanEditor, dayChos
     held,
     canEdit,
     isHere,
-    mayRemove: useMayRemove(held?.assigned_by_user_id),
+    mayRemove: useMayRemoveRecord(held?.assigned_by_user_id),
     userId,
     activeId,
     isEmpty,

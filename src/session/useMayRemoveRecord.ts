@@ -1,8 +1,8 @@
-import { mayRemove } from '@/session/removal';
+import { mayRemoveRecord } from '@/session/removal';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** Whether the account may remove from the open diary what `madeBy` has made there. */
-export const useMayRemove = (madeBy: string | null | undefined): boolean =>
+export const useMayRemoveRecord = (madeBy: string | null | undefined): boolean =>
   useVandelorix(({ selectedProfile, session }) =>
-    mayRemove(selectedProfile, session?.user.id, madeBy),
+    mayRemoveRecord(selectedProfile, session?.user.id, madeBy),
   );

@@ -26,7 +26,7 @@ interface EditorPageProps {
 }
 
 /** The frame of the editor, also while there is nothing to edit yet. */
-export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
+export function EditorFrame({ title, onClose, save, above, children }: EditorPageProps) {
   const { colors, ink } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const crowded = useIsCrowded();
