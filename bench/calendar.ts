@@ -5,7 +5,7 @@ import { monthWeeks } from '@/plan/calendar/calendarWeeks';
 import { streakModel } from '@/training-data/weekStreak';
 
 import type { Line } from './line';
-import { historyRow, NOW } from './shared/historyRow';
+import { sampleHistoryRow, NOW } from './shared/sampleHistoryRow';
 import { benchOpeningAndSwipe } from './shared/section';
 import { fastestTimes } from './shared/timing';
 
@@ -18,7 +18,7 @@ const WORKOUTS = 5_000;
  * the diary from its text.
  */
 function model(): Line {
-  const rows = Array.from({ length: WORKOUTS }, (_, index) => historyRow(index));
+  const rows = Array.from({ length: WORKOUTS }, (_, index) => sampleHistoryRow(index));
   const text = JSON.stringify(rows);
   const [reading = 0, cost = 0] = fastestTimes(
     [

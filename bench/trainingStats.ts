@@ -16,7 +16,7 @@ import { historyByWeek } from '@/training-data/weekGlance';
 import { streakModel } from '@/training-data/weekStreak';
 
 import type { Line } from './line';
-import { historyRow, NOW } from './shared/historyRow';
+import { sampleHistoryRow, NOW } from './shared/sampleHistoryRow';
 import { fastestTimes } from './shared/timing';
 
 export const userGroup = 'veterans';
@@ -63,7 +63,7 @@ function detail(item: WorkoutListItem, index: number): WorkoutDetail {
 
 /** A diary of `count` workouts and everything that is computed from it. */
 function diary(count: number) {
-  const rows = Array.from({ length: count }, (_, index) => historyRow(index));
+  const rows = Array.from({ length: count }, (_, index) => sampleHistoryRow(index));
   const details = rows.slice(0, STRENGTH_MAX_REQUESTS).map(detail);
   const history: OneRmEntry[] = rows
     .filter((_, index) => index % 4 === 0)

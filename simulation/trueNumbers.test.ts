@@ -7,7 +7,7 @@ import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TrainingPreferences, WorkoutDetail } from '@/records/workoutRecords';
 import { growthOf, windowStart } from '@/training-data/strength';
 import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
-import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { finishedExerciseViews } from '@/training-data/workout/knownMaxima';
 import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
 import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
@@ -267,7 +267,7 @@ async function compare(life: Life) {
 async function recordsOn({ store }: Phone, id: string) {
   const workout = asLocal(await store().fetchWorkout(id));
   const { catalogById, maximaFor } = store();
-  const views = finishedViews(workout, catalogById, maximaFor(workout));
+  const views = finishedExerciseViews(workout, catalogById, maximaFor(workout));
   return EXERCISES.map(exerciseId =>
     views
       .filter(view => view.local.exercise_id === exerciseId)
@@ -355,7 +355,7 @@ describe('records of the bench press', () => {
   ) {
     const { active, catalogById, maximaFor } = store();
     const workout = active?.id === id ? active : asLocal(await store().fetchWorkout(id));
-    return finishedViews(workout, catalogById, maximaFor(workout)).flatMap(view =>
+    return finishedExerciseViews(workout, catalogById, maximaFor(workout)).flatMap(view =>
       view.rows.filter(row => row.done).map(row => row.isRecord),
     );
   }
@@ -429,7 +429,9 @@ describe('records of the bench press', () => {
       const { store } = phone;
       const aim = () => {
         const { active, catalogById, maximaFor } = store();
-        return active && finishedViews(active, catalogById, maximaFor(active))[0]?.referenceOneRm;
+        return (
+          active && finishedExerciseViews(active, catalogById, maximaFor(active))[0]?.referenceOneRm
+        );
       };
       store().startWorkout();
       await phone.settled();
@@ -491,7 +493,7 @@ test('a past workout is saved with the intensity that its editor has shown', () 
     const draft = store().draftPastWorkout(new Date(pastStart(1)), new Date(pastStart(1) + HOUR));
     if (!draft) return;
     const lifted = withLift(draft, EXERCISES[0] ?? '', 66);
-    const shown = finishedViews(lifted, store().catalogById, store().maximaFor(lifted));
+    const shown = finishedExerciseViews(lifted, store().catalogById, store().maximaFor(lifted));
     store().saveFinished({ ...lifted, opened: null }, true);
     // 83 % of the maximum of then, 55 % of today's.
     expect(shown.map(view => view.suggestion)).toEqual(['heavy']);

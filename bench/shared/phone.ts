@@ -8,13 +8,13 @@ import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWo
 import { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 
 import { DIARIES } from '../../simulation/people';
-import { historyRow } from './historyRow';
+import { sampleHistoryRow } from './sampleHistoryRow';
 
 const DIARY = 'diary';
 const offline = () => Promise.reject(new Error('No connection'));
 
 export const createHistoryRows = (count: number): WorkoutListItem[] =>
-  Array.from({ length: count }, (_, index) => ({ ...historyRow(index), profile_id: DIARY }));
+  Array.from({ length: count }, (_, index) => ({ ...sampleHistoryRow(index), profile_id: DIARY }));
 
 const CATALOG: CatalogExercise[] = Array.from({ length: 150 }, (_, index) => ({
   id: `exercise-${index}`,

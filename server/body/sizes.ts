@@ -2,7 +2,7 @@ import { POINT_IDS, pointById } from '@/body/sizes/girthPoints';
 import {
   unappliedPatch,
   valuesSince,
-  withMissing,
+  filledFrom,
   withoutOutdated,
   withoutValues,
 } from '@/body/sizes/sizeDays';
@@ -194,7 +194,7 @@ function setAside(call: DiaryCall) {
   const seen = valuesIn(call.body);
   const left = seen ? withoutValues(sizes, seen) : NOTHING;
   const taken = withoutValues(sizes, left);
-  keep(db, profileId, on, left, aside ? withMissing(taken, aside) : taken);
+  keep(db, profileId, on, left, aside ? filledFrom(taken, aside) : taken);
 }
 
 /** Brings back the deleted values that the caller saw; what was entered since then stays. */
@@ -205,7 +205,7 @@ function restore(call: DiaryCall) {
   if (!aside) return;
   const seen = valuesIn(call.body);
   const rest = seen ? withoutValues(aside, seen) : NOTHING;
-  const { girths, ...weight } = withMissing(sizes ?? NOTHING, withoutValues(aside, rest));
+  const { girths, ...weight } = filledFrom(sizes ?? NOTHING, withoutValues(aside, rest));
   keep(db, profileId, on, { ...weight, girths: inOrder(girths) }, rest);
 }
 

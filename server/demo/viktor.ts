@@ -12,7 +12,7 @@ import {
   addCoachNote,
   type Person,
 } from './people';
-import { ATHLETES, type Athlete, WAITING } from './viktorsAthletes';
+import { ATHLETES, type Athlete, UNCLAIMED_DIARIES } from './viktorsAthletes';
 
 /** Adds a finished workout of today that the coach led; shortly after midnight it is a short one. */
 function addLed(past: PastDatabase, athlete: Person, coachId: string) {
@@ -61,7 +61,7 @@ export function addViktor(past: PastDatabase, join: RegisterPerson, marina: Pers
   answerQuestionnaire(past, viktor, 'male', 3, { main_goal: 'strength', experience: 'advanced' });
   train(past, viktor, ['strength-5x5', 'strength-deadlift-press'], [12, 9, 5, 2]);
   ATHLETES.forEach((row, index) => addOne(past, join, viktor.userId, row, index));
-  WAITING.forEach((name, index) => {
+  UNCLAIMED_DIARIES.forEach((name, index) => {
     past.travelTo(daysAgo(past, 5 * index));
     const diary = addAthlete(past, viktor.userId, name);
     past.travelTo(past.present);

@@ -71,4 +71,10 @@ export const ATHLETES: readonly Athlete[] = [
 ];
 
 /** Diaries that he has made and that nobody has taken over yet. */
-export const WAITING = ['Кирилл', 'Тётя Валя', 'Настя, зал на Ленина', 'Костя Иванов', 'Новенький'];
+export const UNCLAIMED_DIARIES = [
+  'Кирилл',
+  'Тётя Валя',
+  'Настя, зал на Ленина',
+  'Костя Иванов',
+  'Новенький',
+];

@@ -2,7 +2,7 @@ import { DAY_MS } from '@/foundation/language/days';
 import { exercisesWord } from '@/foundation/language/russian';
 import { newId } from '@/foundation/store/newId';
 import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
-import { MAX_LINES, setFocus } from '@/sets/templateRecords';
+import { MAX_TEMPLATE_EXERCISES, setFocus } from '@/sets/templateRecords';
 import { MAX_SETS } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import { mergedText } from '@/training-data/workout/mergedText';
@@ -96,8 +96,8 @@ function checkLimits({ db, user }: Request, lines: TemplateExerciseLine[]) {
     const these = names && `. Не из него: ${names}`;
     refuse(422, `По ссылке можно передать только упражнения из общего каталога${these}`);
   }
-  if (lines.length > MAX_LINES) {
-    refuse(422, `По ссылке можно передать не больше ${exercisesWord(MAX_LINES)}`);
+  if (lines.length > MAX_TEMPLATE_EXERCISES) {
+    refuse(422, `По ссылке можно передать не больше ${exercisesWord(MAX_TEMPLATE_EXERCISES)}`);
   }
   const sets = lines.flatMap(line => line.sets ?? []);
   const exceeds =

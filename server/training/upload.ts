@@ -144,7 +144,7 @@ export function workoutFrom(body: Body): SentWorkout {
  * Null when it is missing. Anything that is no version gives -1, which counts as outdated, so that
  * nothing is replaced unseen.
  */
-export function versionFrom(value: unknown): number | null {
+export function parseVersionNumber(value: unknown): number | null {
   if (isNullish(value)) return null;
   return typeof value === 'number' && Number.isSafeInteger(value) && value >= 0 ? value : -1;
 }

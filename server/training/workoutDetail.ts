@@ -1,7 +1,7 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import {
-  recordBarsInWorkout,
+  maximaToBeat,
   bestEstimateOf,
   currentMaximumKg,
   estimateOf,
@@ -133,7 +133,7 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
     exercise: catalogue.get(entry.exercise_id),
     measures: measures.get(entry.exercise_id) ?? { current: null, bar: null },
   }));
-  const bars = recordBarsInWorkout(
+  const bars = maximaToBeat(
     entries.map(({ entry, exercise, measures }) => ({
       exerciseId: entry.exercise_id,
       best: bestEstimateOf(entry, exercise?.kind),

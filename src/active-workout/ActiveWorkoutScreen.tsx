@@ -2,7 +2,7 @@ import { useFocusEffect, useRouter } from 'expo-router';
 import { memo, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 
 import { FoldLayout, PANES_SIDE_PADDING } from '@/active-workout/running/FoldLayout';
-import { LargeLayout } from '@/active-workout/running/LargeLayout';
+import { LargeTextLayout } from '@/active-workout/running/LargeTextLayout';
 import { PhoneLayout } from '@/active-workout/running/PhoneLayout';
 import { type RunningProps, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWorkoutElsewhere, WorkoutElsewhere } from '@/active-workout/running/WorkoutElsewhere';
@@ -87,7 +87,7 @@ const Layout = memo(function Layout({ running }: RunningProps) {
       {wide ? (
         <FoldLayout running={running} panes={panes} />
       ) : large ? (
-        <LargeLayout running={running} />
+        <LargeTextLayout running={running} />
       ) : (
         <PhoneLayout running={running} />
       )}

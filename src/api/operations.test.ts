@@ -1,4 +1,4 @@
-import { setAuthToken } from '@/api/authToken';
+import { setAuthToken } from '@/api/authTokenStorage';
 import * as operations from '@/api/operations';
 import { apiBaseUrl } from '@/platform/build';
 

@@ -1,4 +1,4 @@
-import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { clearAuthToken, setAuthToken } from '@/api/authTokenStorage';
 import { apiClient } from '@/api/client';
 import { NetworkError } from '@/api/errors';
 import * as operations from '@/api/operations';

@@ -1,4 +1,4 @@
-import { getAuthToken } from '@/api/authToken';
+import { getAuthToken } from '@/api/authTokenStorage';
 import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
 import { diaryTabStatus } from '@/platform/tabLock';

@@ -407,4 +407,4 @@ function isSameList(held: WorkoutListItem[], items: WorkoutListItem[]): boolean 
   );
 }
 
-export type DiaryData = ReturnType<typeof createDiaryData>;
+export type DiaryDataService = ReturnType<typeof createDiaryData>;

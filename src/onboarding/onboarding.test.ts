@@ -1,6 +1,6 @@
 import type { ImperativeRouter } from 'expo-router';
 
-import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { clearAuthToken, setAuthToken } from '@/api/authTokenStorage';
 import { apiClient } from '@/api/client';
 import { putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';

@@ -1,4 +1,4 @@
-import { setAuthToken } from '@/api/authToken';
+import { setAuthToken } from '@/api/authTokenStorage';
 import { saveDraft } from '@/onboarding/onboardingDraftStore';
 import { startSendingAnswers } from '@/onboarding/unsentAnswersService';
 import type { Profile } from '@/records/accountRecords';

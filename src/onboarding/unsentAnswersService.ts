@@ -5,7 +5,7 @@ import { isEmptyDraft, loadDraft } from '@/onboarding/onboardingDraftStore';
 import type { SessionContext } from '@/session/sessionTypes';
 
 /** While it is open it sends its answers itself: older ones sent from here could overwrite a correction. */
-export const questionnaireVisibility = createStore({ isOpen: false });
+export const questionnaireOpenStore = createStore({ isOpen: false });
 
 /**
  * Answers that could not be sent go out as soon as that works, whatever page is open; until then they are
@@ -19,7 +19,7 @@ export function startSendingAnswers(
   function begin() {
     stop();
     const { token, session: account, refresh } = session.get();
-    if (!token || !account || questionnaireVisibility.get().isOpen) return;
+    if (!token || !account || questionnaireOpenStore.get().isOpen) return;
     stop = retryUntilDone(async () => {
       const draft = await loadDraft();
       if (!draft || isEmptyDraft(draft)) return true;
@@ -30,7 +30,7 @@ export function startSendingAnswers(
     });
   }
 
-  questionnaireVisibility.subscribe(begin);
+  questionnaireOpenStore.subscribe(begin);
   session.subscribe((now, before) => {
     const isSame = now.session?.user.id === before.session?.user.id && now.token === before.token;
     if (!isSame || now.offline !== before.offline) begin();

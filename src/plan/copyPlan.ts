@@ -13,7 +13,7 @@ import { copiedSet, createTargetPicker } from '@/training-data/workout/copiedSet
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
-export type CopyScope = 'exercises' | 'sets';
+export type CopyContent = 'exercises' | 'sets';
 
 /** The sets to copy; of a done workout only what was done. */
 export function setsForCopy(
@@ -27,7 +27,7 @@ export function setsForCopy(
 export function copyTrainingPlan(
   workout: WorkoutDetail | LocalWorkout,
   scheduled_on: string,
-  mode: CopyScope,
+  mode: CopyContent,
   templates: readonly TemplateRecord[] | null = null,
 ): LocalWorkout {
   const withSets = mode === 'sets';

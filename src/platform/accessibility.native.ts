@@ -5,7 +5,7 @@ import {
   type ViewInstance,
 } from 'react-native';
 
-import type { ControlChange } from './accessibility';
+import type { FocusAnnouncement } from './accessibility';
 import { createFlagStore, type SystemFlags } from './systemFlags';
 
 const windowScale = () => Dimensions.get('window').fontScale;
@@ -47,7 +47,10 @@ export function announce(text: string): void {
 }
 
 /** The screen reader reads a control by itself when it gets there. */
-export function moveFocusTo(control: ViewInstance | null, { isNew, news }: ControlChange): void {
+export function moveFocusTo(
+  control: ViewInstance | null,
+  { isNew, news }: FocusAnnouncement,
+): void {
   if (!flags.get().screenReader) return;
   // A task later, because Android gets a new control only at the end of this one.
   if (isNew && control)

@@ -1,6 +1,6 @@
 import type { GestureResponderEvent, ViewInstance } from 'react-native';
 
-import type { ControlChange } from './accessibility';
+import type { FocusAnnouncement } from './accessibility';
 import { createFlagStore } from './systemFlags';
 
 const QUERIES = {
@@ -64,7 +64,7 @@ export function announce(text: string): void {
 }
 
 /** A screen reader reads a control by itself when that gets the focus. */
-export function moveFocusTo(control: ViewInstance | null, { news }: ControlChange): void {
+export function moveFocusTo(control: ViewInstance | null, { news }: FocusAnnouncement): void {
   const isLost = document.activeElement === document.body;
   if (isLost && control instanceof HTMLElement) control.focus({ preventScroll: true });
   else if (news) announce(news);

@@ -1,7 +1,7 @@
 /** Where the diary is open. A phone has one app; a browser can have many tabs. */
-export type DiaryPlace = 'asking' | 'here' | 'elsewhere';
+export type DiaryTabStatus = 'asking' | 'here' | 'elsewhere';
 
-export function diaryTabStatus(): DiaryPlace {
+export function diaryTabStatus(): DiaryTabStatus {
   return 'here';
 }
 

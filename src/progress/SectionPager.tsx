@@ -17,7 +17,7 @@ import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useSwipeFrame } from '@/foundation/useSwipeFrame';
-import { draggedPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
+import { pagerPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
 
 const SLIDE_MS = 240;
 const ACTIVATION = 16;
@@ -52,7 +52,7 @@ export function SectionPager({ position, onSwipe, children }: SectionPagerProps)
   const follow = useCallback(
     (drag: PageDrag) => {
       'worklet';
-      return draggedPosition(drag, still);
+      return pagerPosition(drag, still);
     },
     [still],
   );

@@ -1,4 +1,4 @@
-import { draggedPosition, settledPage } from '@/progress/sections';
+import { pagerPosition, settledPage } from '@/progress/sections';
 
 const drag = { start: 0, travel: 0, velocity: 0, width: 400, canceled: false };
 
@@ -16,7 +16,7 @@ test.each([
 });
 
 test('beyond their ends the pages give way by a third, or stand still', () => {
-  expect(draggedPosition({ ...drag, travel: -100 }, true)).toBe(0.25);
-  expect(draggedPosition({ ...drag, travel: 120 }, false)).toBeCloseTo(-0.1);
-  expect(draggedPosition({ ...drag, travel: 120 }, true)).toBe(0);
+  expect(pagerPosition({ ...drag, travel: -100 }, true)).toBe(0.25);
+  expect(pagerPosition({ ...drag, travel: 120 }, false)).toBeCloseTo(-0.1);
+  expect(pagerPosition({ ...drag, travel: 120 }, true)).toBe(0);
 });

@@ -11,7 +11,7 @@ export type ProgressSection = (typeof PROGRESS_SECTIONS)[number]['id'];
 const LAST = PROGRESS_SECTIONS.length - 1;
 
 /** Where the pages stand under the finger. Beyond the ends they give way a little, or not at all. */
-export function draggedPosition({ start, travel, width }: PageDrag, still: boolean): number {
+export function pagerPosition({ start, travel, width }: PageDrag, still: boolean): number {
   'worklet';
   const wanted = start - travel / width;
   const end = Math.max(0, Math.min(LAST, wanted));

@@ -9,7 +9,7 @@ import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
 import { retryUntilDone } from '@/foundation/retryUntilDoneService';
-import { signedIn } from '@/foundation/store/signedInStore';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import { useStore } from '@/foundation/store/useStore';
 import { forgetOlderPages } from '@/platform/pageHistory';
 import { SIGN_IN_AGAIN_HREF } from '@/session/authRules';

@@ -1,4 +1,4 @@
-import { signedIn } from '@/foundation/store/signedInStore';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import { dialogQueue } from '@/platform/dialogQueue';
 import { pickPhoto } from '@/platform/pickers';
 import type { AuthSession } from '@/records/accountRecords';

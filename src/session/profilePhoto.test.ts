@@ -1,4 +1,4 @@
-import { clearAuthToken } from '@/api/authToken';
+import { clearAuthToken } from '@/api/authTokenStorage';
 import { disk } from '@/platform/disk';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
 import { clearSessionCache, PHOTO_KEY } from '@/session/sessionCacheStore';

@@ -1,4 +1,4 @@
-import { getAuthToken, signInNumber } from '@/api/authToken';
+import { getAuthToken, signInNumber } from '@/api/authTokenStorage';
 import { checkedBody, send } from '@/api/transport';
 import { createDrafts } from '@/foundation/store/draftStore';
 import { asApiError, messageOf, refusedStatus } from '@/foundation/store/failures';

@@ -1,4 +1,4 @@
-import type { AuthToken } from '@/api/authToken';
+import type { AuthTokenStorage } from '@/api/authTokenStorage';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { createStore } from '@/foundation/store/store';
 import type { AuthSession, Measurement, Profile } from '@/records/accountRecords';
@@ -69,7 +69,7 @@ export interface AccountToken {
 
 export type SessionFactsStore = ReturnType<typeof createSessionFacts>;
 
-export function createSessionFacts(signInNumber: AuthToken['signInNumber']) {
+export function createSessionFacts(signInNumber: AuthTokenStorage['signInNumber']) {
   const { get, set, subscribe } = createStore(sessionState(AT_START));
   const change = (patch: Partial<SessionFacts>) =>
     set(now => sessionState({ ...now, ...patch }, now));

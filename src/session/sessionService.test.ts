@@ -1,4 +1,4 @@
-import { createAuthToken } from '@/api/authToken';
+import { createAuthToken } from '@/api/authTokenStorage';
 import { ApiError } from '@/api/errors';
 import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { AuthSession, Measurement, Profile } from '@/records/accountRecords';

@@ -1,10 +1,10 @@
-import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
-import type { AuthToken } from '@/api/authToken';
+import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authTokenStorage';
+import type { AuthTokenStorage } from '@/api/authTokenStorage';
 import { apiClient } from '@/api/client';
 import { onTokenRefused } from '@/api/transport';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
-import { signedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import type { AuthSession } from '@/records/accountRecords';
@@ -27,7 +27,7 @@ const RETRY_MS = 30_000;
 const FIRST_RETRY_MS = 5_000;
 
 export interface SessionTools extends BodyDataTools {
-  auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
+  auth: Pick<AuthTokenStorage, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
   /** Repeats a task until the returned function is called. */
   every: (ms: number, task: () => void) => () => void;
   onForeground: (listener: () => void) => () => void;

@@ -21,11 +21,14 @@ import { MAX_SETS, repsRange } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
 /** The most lines of a template that the server takes. */
-export const MAX_LINES = 40;
+export const MAX_TEMPLATE_EXERCISES = 40;
 
 /** How many of the exercises a template has no room for. */
 export const excessExerciseCount = (exercises: readonly LocalWorkoutExercise[]): number =>
-  Math.max(0, exercises.filter(({ sets }) => !sets.every(isWarmup)).length - MAX_LINES);
+  Math.max(
+    0,
+    exercises.filter(({ sets }) => !sets.every(isWarmup)).length - MAX_TEMPLATE_EXERCISES,
+  );
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 type PayloadLine = TemplatePayload['exercises'][number];
@@ -155,7 +158,7 @@ export function setPayloadFrom(
         .map(set => payloadSet(set, weighted.has(exercise_id))),
     }))
     .filter(line => line.sets.length > 0)
-    .slice(0, MAX_LINES);
+    .slice(0, MAX_TEMPLATE_EXERCISES);
   const focus = setFocus(lines.map(line => catalogById.get(line.exercise_id)));
   return { name: name.trim(), focus, exercises: lines };
 }

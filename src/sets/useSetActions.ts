@@ -6,7 +6,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import { findMatchingPlan } from '@/sets/programs/programs';
+import { findUpcomingPlan } from '@/sets/programs/programs';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
 import { useEnsureExercises } from '@/sets/useEnsureExercises';
@@ -109,7 +109,7 @@ export function useSetActions(shownId?: string) {
 
   function start(all: Entries, template: WorkoutTemplate) {
     const { active, rows, startPlanned } = workouts.get();
-    const plan = active ? undefined : findMatchingPlan(template, rows);
+    const plan = active ? undefined : findUpcomingPlan(template, rows);
     // Nobody waits for the server's copy of it.
     const known = plan && cachedWorkout(plan);
     // Where exercises are shown, a plan with others doesn't take their place.

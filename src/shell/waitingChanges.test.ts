@@ -63,7 +63,7 @@ function load(address: string) {
   const take = jest.requireActual;
   return {
     ...take<typeof import('@/platform/disk')>('@/platform/disk'),
-    ...take<typeof import('@/api/authToken')>('@/api/authToken'),
+    ...take<typeof import('@/api/authTokenStorage')>('@/api/authTokenStorage'),
     ...take<typeof import('@/platform/dialogQueue')>('@/platform/dialogQueue'),
     ...take<typeof import('@/session/sessionService')>('@/session/sessionService'),
     ...take<typeof import('@/shell/waitingChangesService')>('@/shell/waitingChangesService'),

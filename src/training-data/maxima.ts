@@ -137,7 +137,7 @@ interface MeasuredEntry {
 }
 
 /** What each entry of a workout must beat: a record raises the bar of later entries with the exercise. */
-export function recordBarsInWorkout(entries: readonly MeasuredEntry[]): (number | null)[] {
+export function maximaToBeat(entries: readonly MeasuredEntry[]): (number | null)[] {
   const records = new Map<string, number>();
   return entries.map(({ exerciseId, best, bar }) => {
     const raised = higherOf(bar, records.get(exerciseId) ?? null);

@@ -17,7 +17,7 @@ const oldestFirst = (entries: OneRmEntry[]) =>
 const BY_MAXIMUM = 'max ';
 
 /** The version for callers who know only the current maximum: a cached history holds until it changes. */
-export const cacheVersionFromOneRm = (oneRm: number | null | undefined): string =>
+export const oneRmHistoryVersion = (oneRm: number | null | undefined): string =>
   `${BY_MAXIMUM}${oneRm ?? ''}`;
 
 /**

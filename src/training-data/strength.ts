@@ -69,7 +69,7 @@ export interface TrendPoint {
 type OneRms = Readonly<Record<string, number | null>>;
 
 /** Only an own property counts, because the id of an exercise may be any text, even "constructor". */
-export const hasOneRm = (oneRms: OneRms, id: string): boolean =>
+export const isOneRmKnown = (oneRms: OneRms, id: string): boolean =>
   Object.hasOwn(oneRms, id) && oneRms[id] !== null;
 
 /** The newest workouts in which something may have been lifted. */
@@ -130,7 +130,7 @@ export function oneRmCandidates(
   const trained = sortedNewestFirst(workouts)
     .flatMap(workout => workout.exercises ?? [])
     .map(entry => entry.exercise_id)
-    .filter(id => hasOneRm(oneRms, id));
+    .filter(id => isOneRmKnown(oneRms, id));
   return [...new Set([...trained, ...Object.keys(oneRms)])].slice(0, n);
 }
 
@@ -240,7 +240,7 @@ export function strengthCandidates(
 ): string[] {
   const latest = (id: string) => sessions.get(id)?.at(-1)?.date.getTime() ?? 0;
   return [...new Set([...sessions.keys(), ...(whole ? [] : Object.keys(oneRms))])]
-    .filter(id => hasOneRm(oneRms, id))
+    .filter(id => isOneRmKnown(oneRms, id))
     .sort((a, b) => latest(b) - latest(a))
     .slice(0, n);
 }

@@ -11,7 +11,7 @@ import {
   cachedOneRmHistory,
   historiesVersionStore,
   loadOneRmHistory,
-  cacheVersionFromOneRm,
+  oneRmHistoryVersion,
 } from '@/training-data/oneRmHistoryStore';
 import { recoveryRows, recoveryWorkouts } from '@/training-data/recovery';
 import {
@@ -110,7 +110,7 @@ export function useOneRmHistories(
   const forgotten = useStore(historiesVersionStore, state => state.version);
   const ids = useSameList(exerciseIds);
   const versionOf = (id: string) =>
-    versions ? (versions[id] ?? '') : cacheVersionFromOneRm(oneRms[id]);
+    versions ? (versions[id] ?? '') : oneRmHistoryVersion(oneRms[id]);
   const wanted = useSameList(ids.map(versionOf));
   const known = useKnownById(ids, id =>
     profileId ? cachedOneRmHistory(profileId, id, versionOf(id)) : undefined,

@@ -8,7 +8,7 @@ import {
 } from '@/active-workout/drag/dragLayout';
 import {
   withDropTarget,
-  joinedState,
+  withJoinTarget,
   movedState,
   placedOnceMeasured,
   autoScrolledState,
@@ -81,7 +81,7 @@ function lift(items: ReorderItem[], key: string, y: number, options: Partial<Dra
         take(movedState(state, scene, state.finger + step));
       return take(movedState(state, scene, target));
     },
-    rest: () => take(joinedState(state, scene)),
+    rest: () => take(withJoinTarget(state, scene)),
     frames(count: number) {
       for (let frame = 0; frame < count; frame++) state = autoScrolledState(state, scene);
       return state;

@@ -166,7 +166,7 @@ function overClosedRows(state: DragState, scene: DragScene, y: number): DragStat
 }
 
 /** The finger has rested on a row long enough: it opens, and what is dragged joins from its side. */
-export function joinedState(state: DragState, scene: DragScene): DragState {
+export function withJoinTarget(state: DragState, scene: DragScene): DragState {
   const { finger, join, over, slot } = state;
   const rest = withoutDragged(scene);
   const index = rest.findIndex(item => item.key === over);

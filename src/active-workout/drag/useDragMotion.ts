@@ -18,7 +18,7 @@ import {
 import {
   dragFeedback,
   withDropTarget,
-  joinedState,
+  withJoinTarget,
   landingTop,
   movedState,
   placedOnceMeasured,
@@ -100,7 +100,7 @@ function createMotion(
 
   function rest(over: string | null) {
     clearTimeout(hover);
-    if (over !== null) hover = setTimeout(() => take(joinedState(state, scene)), HOVER_MS);
+    if (over !== null) hover = setTimeout(() => take(withJoinTarget(state, scene)), HOVER_MS);
   }
 
   function appear() {

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useMemo, useState } from 'react';
 
 import { useWorkoutDraft } from '@/active-workout/edit/useWorkoutDraft';
-import { useFinishedViews } from '@/active-workout/summary/useShownWorkout';
+import { useFinishedExerciseViews } from '@/active-workout/summary/useShownWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import { requestExercisePick } from '@/exercises/pickChannelStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
@@ -63,7 +63,7 @@ export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: T
 
   return {
     workout,
-    views: useFinishedViews(useRecounted(workout)),
+    views: useFinishedExerciseViews(useRecounted(workout)),
     actions,
     isNew,
     canEdit,

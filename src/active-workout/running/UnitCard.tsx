@@ -27,13 +27,13 @@ export const UnitCard = memo(function UnitCard({ cardId, running }: UnitCardProp
   return (
     <View>
       {hint}
-      <CardPlace cardId={cardId} scroll={servicesOf(running).scroll}>
+      <CardScrollTarget cardId={cardId} scroll={servicesOf(running).scroll}>
         {inSuperset ? (
           <GroupCard cardId={cardId} running={running} />
         ) : (
           <SingleCard cardId={cardId} running={running} />
         )}
-      </CardPlace>
+      </CardScrollTarget>
     </View>
   );
 });
@@ -45,7 +45,7 @@ interface CardPlaceProps {
 }
 
 /** Lets the screen scroll to a card. */
-export function CardPlace({ cardId, scroll, children }: CardPlaceProps) {
+export function CardScrollTarget({ cardId, scroll, children }: CardPlaceProps) {
   const card = useRef<ViewInstance>(null);
   useLayoutEffect(
     () => (card.current ? scroll.addCard(cardId, card.current) : undefined),

@@ -15,7 +15,7 @@ import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
 import { useA11y, useLargeText } from '@/foundation/settings/useA11y';
 import { useFixedRestS, useUnits } from '@/foundation/settings/useAppSettings';
 import { createStore, type Store } from '@/foundation/store/store';
-import { useStoreByPriority } from '@/foundation/store/useStoreByPriority';
+import { useStoreInTransition } from '@/foundation/store/useStoreInTransition';
 import { useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -65,7 +65,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
 
   const [place] = useState(() => createStore(START));
-  const screen = useStoreByPriority(place, state => state);
+  const screen = useStoreInTransition(place, state => state);
   const [scroll] = useState(createCardScroll);
   const toast = useToast({ bottom: 8, place: scroll.cover });
   const alone = large && !wide;

@@ -5,7 +5,7 @@ import { levelOf } from '@/active-workout/summary/exerciseResults';
 import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { ExerciseView, LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
-import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { finishedExerciseViews } from '@/training-data/workout/knownMaxima';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
@@ -20,7 +20,7 @@ export interface ShownWorkout {
 export function useShownWorkout(): ShownWorkout | null {
   const shown = useWorkout(store => store.lastFinished);
   const record = useMemo(() => shown && asLocal(shown), [shown]);
-  const views = useFinishedViews(record);
+  const views = useFinishedExerciseViews(record);
   if (!shown || !record) return null;
   const loadItems = views
     .filter(view => view.doneCount > 0)
@@ -31,11 +31,11 @@ export function useShownWorkout(): ShownWorkout | null {
 const NONE: ExerciseView[] = [];
 
 /** The exercises of a workout in which no set is due any more. */
-export function useFinishedViews(workout: LocalWorkout | null): ExerciseView[] {
+export function useFinishedExerciseViews(workout: LocalWorkout | null): ExerciseView[] {
   const catalogById = useWorkout(store => store.catalogById);
   const maximaFor = useWorkout(store => store.maximaFor);
   return useMemo(
-    () => (workout ? finishedViews(workout, catalogById, maximaFor(workout)) : NONE),
+    () => (workout ? finishedExerciseViews(workout, catalogById, maximaFor(workout)) : NONE),
     [workout, catalogById, maximaFor],
   );
 }

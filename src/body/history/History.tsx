@@ -2,7 +2,12 @@ import { Fragment, memo, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ColumnLabels, HistoryRow } from '@/body/history/HistoryRow';
-import { historyRows, historyTitle, collapsedRowCount, yearOver } from '@/body/history/historyRows';
+import {
+  historyRows,
+  historyTitle,
+  collapsedRowCount,
+  yearHeading,
+} from '@/body/history/historyRows';
 import { MeasurementMenu } from '@/body/history/MeasurementMenu';
 import { useIncrementalRowCount } from '@/body/useIncrementalRowCount';
 import { dateOf } from '@/foundation/language/days';
@@ -74,7 +79,7 @@ export const History = memo(function History({
       {wide && <ColumnLabels />}
       <View>
         {drawn.map((row, index) => {
-          const year = yearOver(drawn, index);
+          const year = yearHeading(drawn, index);
           return (
             <Fragment key={row.id}>
               {year && <Text style={[text.tiny, styles.year]}>{year}</Text>}

@@ -20,7 +20,7 @@ export function historyRows<T>(
 }
 
 /** The year that begins with a row; none while it is the one that the rows above are in. */
-export function yearOver(
+export function yearHeading(
   rows: readonly Pick<Measurement, 'measured_on'>[],
   index: number,
   today = new Date(),

@@ -2,7 +2,7 @@ import * as fc from 'fast-check';
 
 import { ApiError, NetworkError } from '@/api/errors';
 import { createBodySizesStore } from '@/body/sizes/bodySizesStore';
-import { applyPatch, withDay, withMissing, withoutValues } from '@/body/sizes/sizeDays';
+import { applyPatch, withDay, filledFrom, withoutValues } from '@/body/sizes/sizeDays';
 import { createMemoryDisk } from '@/platform/memoryDisk';
 import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 
@@ -33,7 +33,7 @@ function createServer() {
       const left = withoutValues(day, { ...NOTHING, ...seen });
       const taken = withoutValues(day, left);
       const before = aside.get(date);
-      aside.set(date, before ? withMissing(taken, before) : taken);
+      aside.set(date, before ? filledFrom(taken, before) : taken);
       set(date, left);
     },
     restore(date: string, seen: Partial<BodySizesDay>) {
@@ -43,7 +43,7 @@ function createServer() {
       aside.set(date, rest);
       const back = withoutValues(old, rest);
       const day = at(date);
-      set(date, day ? withMissing(day, back) : back);
+      set(date, day ? filledFrom(day, back) : back);
     },
   };
 

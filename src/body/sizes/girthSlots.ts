@@ -14,8 +14,10 @@ export interface GirthSlot {
 
 export const sideOf = ({ side = 'none' }: Pick<GirthEntry, 'side'>): GirthSide => side;
 
-export const isInSlot = (girth: Pick<GirthEntry, 'point' | 'side'>, slot: GirthSlot): boolean =>
-  girth.point === slot.point && sideOf(girth) === slot.side;
+export const isAtPointAndSide = (
+  girth: Pick<GirthEntry, 'point' | 'side'>,
+  slot: GirthSlot,
+): boolean => girth.point === slot.point && sideOf(girth) === slot.side;
 
 export const slotKey = ({ point, side }: GirthSlot): string =>
   side === 'none' ? point : `${point}:${side}`;

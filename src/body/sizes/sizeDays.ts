@@ -1,4 +1,4 @@
-import { type GirthSlot, isInSlot, sideOf, slotKey } from '@/body/sizes/girthSlots';
+import { type GirthSlot, isAtPointAndSide, sideOf, slotKey } from '@/body/sizes/girthSlots';
 import type {
   BodySizesDay,
   BodySizesPatch,
@@ -38,7 +38,7 @@ interface Restoring {
 export const girthOf = (
   day: Pick<BodySizesDay, 'girths'> | null | undefined,
   slot: GirthSlot,
-): GirthEntry | undefined => day?.girths.find(girth => isInSlot(girth, slot));
+): GirthEntry | undefined => day?.girths.find(girth => isAtPointAndSide(girth, slot));
 
 const isCoachs = (day: Omit<BodySizesDay, 'by_coach'>) =>
   (day.weight_kg !== null && day.weight_by_coach === true) ||
@@ -61,7 +61,7 @@ export function applyPatch(
   }
   const girths = [...(day?.girths ?? [])];
   for (const { point, side = 'none', cm } of patch.girths ?? []) {
-    const at = girths.findIndex(girth => isInSlot(girth, { point, side }));
+    const at = girths.findIndex(girth => isAtPointAndSide(girth, { point, side }));
     if (cm === null) {
       if (at >= 0) girths.splice(at, 1);
     } else if (girths[at]?.cm !== cm) {
@@ -95,7 +95,7 @@ export function withoutValues<Day extends BodySizeValues>(day: Day, taken: BodyS
 }
 
 /** `day` with the values of `other` that it lacks. */
-export function withMissing<Day extends BodySizeValues>(day: Day, other: Day): Day {
+export function filledFrom<Day extends BodySizeValues>(day: Day, other: Day): Day {
   const isMissing = (girth: GirthEntry) => !girthOf(day, slotOf(girth));
   const weighed = day.weight_kg === null ? other : day;
   return { ...weighed, girths: [...day.girths, ...other.girths.filter(isMissing)] };
@@ -135,7 +135,7 @@ export function withOps(
     if (op.kind === 'put') next = applyPatch(now, op.date, op.patch, op.byCoach);
     if (op.kind === 'delete') next = now && op.taken && dayWith(withoutValues(now, op.taken));
     if (op.kind === 'restore')
-      next = now && op.day ? dayWith(withMissing(now, op.day)) : (op.day ?? now);
+      next = now && op.day ? dayWith(filledFrom(now, op.day)) : (op.day ?? now);
     if (next) byDay.set(op.date, next);
     else byDay.delete(op.date);
   }

@@ -1,5 +1,5 @@
 import { plotPlaces } from '@/body/history/chartPlot';
-import { historyRows, yearOver } from '@/body/history/historyRows';
+import { historyRows, yearHeading } from '@/body/history/historyRows';
 import { plottedPoints, focusNote, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
 import { sharedPreviousMeasurement, tileValues } from '@/body/tab/bodyTiles';
@@ -141,7 +141,7 @@ test.each([
 test('a year stands over the first row of it, unless it is the present one', () => {
   const days = ['2027-01-02', '2026-12-28', '2026-01-05', '2025-12-30'];
   const rows = days.map(measured_on => ({ measured_on }));
-  const years = (today: Date) => rows.map((_, index) => yearOver(rows, index, today));
+  const years = (today: Date) => rows.map((_, index) => yearHeading(rows, index, today));
   expect(years(new Date(2027, 0, 3))).toEqual([null, '2026', null, '2025']);
   expect(years(new Date(2028, 0, 3))).toEqual(['2027', '2026', null, '2025']);
 });

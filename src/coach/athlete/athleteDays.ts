@@ -1,7 +1,7 @@
 import { addDays, dayKey, parseDay, shortDay } from '@/foundation/language/days';
 import { workoutDay } from '@/foundation/language/planDays';
 import { plainSpaces } from '@/foundation/language/russian';
-import { workoutsAround, workoutIsoTime } from '@/plan/calendar/calendarDays';
+import { workoutsNearDays, workoutSortKey } from '@/plan/calendar/calendarDays';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 /** "Сегодня · пн, 5 янв"; `withYear` tells one that isn't clear. */
@@ -24,7 +24,7 @@ export const shiftDay = (day: string, days: number): string => dayKey(addDays(pa
 
 /** Planned and finished workouts of these days, with their days, in the order given. */
 export function workoutsBetween(workouts: readonly WorkoutListItem[], from: string, to: string) {
-  return workoutsAround(workouts, parseDay(from), parseDay(to)).flatMap(workout => {
+  return workoutsNearDays(workouts, parseDay(from), parseDay(to)).flatMap(workout => {
     const day = workoutDay(workout);
     return day !== null && day >= from && day <= to ? [{ workout, day }] : [];
   });
@@ -33,10 +33,10 @@ export function workoutsBetween(workouts: readonly WorkoutListItem[], from: stri
 /** The latest workouts, newest day first. */
 export function latestWorkouts(workouts: readonly WorkoutListItem[], count: number) {
   // Leaves out early whatever is clearly older than `count` other workouts.
-  const [oldest = ''] = workouts.slice(0, count).map(workoutIsoTime).sort();
+  const [oldest = ''] = workouts.slice(0, count).map(workoutSortKey).sort();
   const first = oldest && workouts.length > count ? shiftDay(oldest, -4) : '';
   return workouts
-    .filter(workout => workoutIsoTime(workout) >= first)
+    .filter(workout => workoutSortKey(workout) >= first)
     .map(workout => ({ workout, day: workoutDay(workout) ?? '' }))
     .sort((a, b) => Number(a.day < b.day) - Number(a.day > b.day))
     .slice(0, count);

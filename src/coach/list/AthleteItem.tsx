@@ -2,9 +2,9 @@ import { type ComponentRef, memo, useRef } from 'react';
 import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
 
 import { AthleteFlags } from '@/coach/list/AthleteFlags';
-import { AthleteLines } from '@/coach/list/AthleteLines';
 import { flagsFor, lastLine, nextLine, weekOf } from '@/coach/list/athleteRow';
 import type { Athlete } from '@/coach/list/athletesFilter';
+import { LastAndNextWorkout } from '@/coach/list/LastAndNextWorkout';
 import type { ShowSheet } from '@/coach/list/useAthleteSheets';
 import { WeekGoalDots } from '@/coach/list/WeekGoalDots';
 import { LinkButton } from '@/coach/ui/LinkButton';
@@ -97,7 +97,11 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
             {flags.length > 0 && <AthleteFlags flags={flags} />}
           </View>
           {lines ? (
-            <AthleteLines {...lines} week={stacked ? week?.label : undefined} stacked={stacked} />
+            <LastAndNextWorkout
+              {...lines}
+              week={stacked ? week?.label : undefined}
+              stacked={stacked}
+            />
           ) : (
             <Text style={[styles.unknown, ink.faint]}>{unknown}</Text>
           )}

@@ -1,4 +1,4 @@
-import { signInNumber } from '@/api/authToken';
+import { signInNumber } from '@/api/authTokenStorage';
 import { putPulseWorkoutsWorkoutIdPulsePut } from '@/api/operations';
 import { asPulse, mergeTrace, type PulseLog, type PulseTrace } from '@/engine/watch/pulseTrace';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NOTE_MAX } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNote } from '@/exercises/technique/useExerciseNote';
 import type { useNoteDraft } from '@/exercises/technique/useNoteDraft';
+import { NOTE_MAX } from '@/exercises/technique/userExerciseNotes';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';

@@ -4,8 +4,8 @@ import {
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
 import { quotedExercise } from '@/engine/exerciseNameService';
-import { cleanNote, mergeNotes, notesFromStored } from '@/exercises/technique/exerciseNotes';
-import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
+import { cleanNote, mergeNotes, notesFromStored } from '@/exercises/technique/userExerciseNotes';
+import type { UserExerciseNotes } from '@/exercises/technique/userExerciseNotes';
 import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { membersOf } from '@/foundation/store/storedValue';
 import { mapValues } from '@/foundation/store/waitingChanges';
@@ -29,7 +29,7 @@ const appServer: NotesServer = {
 
 /** Each diary's own notes on exercises. A change belongs to its exercise; an empty text deletes the note. */
 export function createExerciseNotes(server = appServer, phone: DiaryStoreTools = {}) {
-  return createDiaryStore<ExerciseNotes, NoteUpdate>(
+  return createDiaryStore<UserExerciseNotes, NoteUpdate>(
     {
       key: 'vandelorix.exercise-notes.v1.',
       empty: {},

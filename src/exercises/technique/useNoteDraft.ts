@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
-import { cleanNote } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNote } from '@/exercises/technique/useExerciseNote';
+import { cleanNote } from '@/exercises/technique/userExerciseNotes';
 import { SLOW_SECOND_TAP_MS } from '@/foundation/touchPauseStore';
 import { onBackground } from '@/platform/appState';
 

@@ -1,7 +1,8 @@
-import { signInNumber } from '@/api/authToken';
+import { signInNumber } from '@/api/authTokenStorage';
 import type { SentChange } from '@/api/transport';
+import { signedIn as phoneSignedIn } from '@/foundation/store/currentAccountStore';
 import type {
-  DiaryState,
+  DiaryStoreState,
   DiaryStore,
   DiaryStoreDescription,
   DiaryStoreTools,
@@ -12,7 +13,6 @@ import { asApiError, refusedStatus } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import { tellRefused, tellConflict } from '@/foundation/store/refusedChangeService';
 import { runAfterDelay } from '@/foundation/store/retryingDiskStore';
-import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { createTextStorage } from '@/foundation/store/textStorageService';
 import {
@@ -62,7 +62,7 @@ export function createDiaryStore<Known, Change>(
     after = runAfterDelay,
   }: DiaryStoreTools = {},
 ): DiaryStore<Known, Change> {
-  type State = DiaryState<Known, Change>;
+  type State = DiaryStoreState<Known, Change>;
   const { empty, apply, at, told, queue } = description;
   const refused = description.refused ?? (({ status }) => refusedStatus(status));
   const store = createStore<Readonly<Record<string, State>>>({});

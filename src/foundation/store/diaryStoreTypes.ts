@@ -1,11 +1,11 @@
 import type { ApiError } from '@/api/errors';
 import type { RequestOptions } from '@/api/transport';
-import type { SignedInStore } from '@/foundation/store/signedInStore';
+import type { CurrentAccountStore } from '@/foundation/store/currentAccountStore';
 import type { Store } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 import type { SeenValues } from '@/records/operationTypes';
 
-export interface DiaryState<Known, Change> {
+export interface DiaryStoreState<Known, Change> {
   /** The known state with the pending changes on top. */
   shown: Known;
   /** What the server said last; null while neither the phone nor the server has told anything. */
@@ -64,8 +64,8 @@ export interface DiaryStoreDescription<Known, Change> {
     left: (current: Change, sent: Change) => Change | undefined;
   };
   /** Takes the stored value, already parsed; null or an error means nothing stored. */
-  read: (stored: unknown) => Pick<DiaryState<Known, Change>, 'known' | 'pending'> | null;
-  write: (state: DiaryState<Known, Change>) => unknown;
+  read: (stored: unknown) => Pick<DiaryStoreState<Known, Change>, 'known' | 'pending'> | null;
+  write: (state: DiaryStoreState<Known, Change>) => unknown;
 }
 
 /**
@@ -76,7 +76,7 @@ export type ChangeCreator<Change, Known> = (unsent: Change | undefined, found: K
 
 export interface DiaryStore<Known, Change> {
   /** By diary id. */
-  store: Store<Readonly<Record<string, DiaryState<Known, Change>>>>;
+  store: Store<Readonly<Record<string, DiaryStoreState<Known, Change>>>>;
   /** Takes the change, or a function that makes it. */
   change: (id: string, slot: string, next: Change | ChangeCreator<Change, Known>) => void;
   /** Sends what is pending, then fetches unless the last answer is younger than a minute. Never fails. */
@@ -100,6 +100,6 @@ export interface DiaryStoreTools {
   now?: () => number;
   /** Changes whenever somebody signs in or out. */
   signIn?: () => number;
-  signedIn?: SignedInStore;
+  signedIn?: CurrentAccountStore;
   after?: (ms: number, run: () => void) => void;
 }

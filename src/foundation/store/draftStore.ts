@@ -1,5 +1,5 @@
+import { signedIn as phoneSignedIn } from '@/foundation/store/currentAccountStore';
 import { claimRecord } from '@/foundation/store/ownedRecordStore';
-import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { membersOf, parseStored, recordsOf } from '@/foundation/store/storedValue';
 import { createTaskQueue } from '@/foundation/store/taskQueue';
 import type { TextStorage } from '@/foundation/store/textStorageService';

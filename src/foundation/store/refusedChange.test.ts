@@ -1,10 +1,10 @@
 import { ApiError } from '@/api/errors';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import {
   tellRefused,
   tellConflict,
   tellUnreadRefusals,
 } from '@/foundation/store/refusedChangeService';
-import { signedIn } from '@/foundation/store/signedInStore';
 import { dialogQueue, dismissingButton } from '@/platform/dialogQueue';
 
 /** The text that is read while somebody uses the phone; he begins with what the phone has kept for him. */

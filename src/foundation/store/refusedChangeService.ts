@@ -1,7 +1,7 @@
 import type { ApiError } from '@/api/errors';
 import { typo } from '@/foundation/language/russian';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import { messageOf } from '@/foundation/store/failures';
-import { signedIn } from '@/foundation/store/signedInStore';
 import { parseStored } from '@/foundation/store/storedValue';
 import { createTextStorage } from '@/foundation/store/textStorageService';
 import { copyText } from '@/platform/clipboard';

@@ -1,7 +1,7 @@
 import { type Href, useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useReducer, useState } from 'react';
 
-import { getAuthToken } from '@/api/authToken';
+import { getAuthToken } from '@/api/authTokenStorage';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import { changeAthletesView } from '@/coach/list/athletesViewStore';

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useEffect } from 'react';
 
-import { getAuthToken } from '@/api/authToken';
+import { getAuthToken } from '@/api/authTokenStorage';
 import { type AuthLinkParams, useAuthLinkParams } from '@/session/useAuthLinkParams';
 
 /**

@@ -16,10 +16,10 @@ import { useAddPastWorkout } from '@/plan/calendar/actions/useAddPastWorkout';
 import { useCalendarActions } from '@/plan/calendar/actions/useCalendarActions';
 import { WorkoutActionsSheet } from '@/plan/calendar/actions/WorkoutActionsSheet';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
-import { CalendarFooter } from '@/plan/calendar/CalendarFooter';
 import { CalendarHeader } from '@/plan/calendar/CalendarHeader';
 import { PlanCard } from '@/plan/calendar/day/PlanCard';
 import { FoldPlan, PhonePlan } from '@/plan/calendar/PlanLayouts';
+import { UndatedPlansAndPrograms } from '@/plan/calendar/UndatedPlansAndPrograms';
 import { useCalendar } from '@/plan/calendar/useCalendar';
 import { useCalendarDiary } from '@/plan/calendar/useCalendarDiary';
 import { useCalendarHints } from '@/plan/calendar/useCalendarHints';
@@ -115,7 +115,9 @@ export function CalendarPage({ profileId }: { profileId: string }) {
             isWhole: diary.isWhole,
           }}
           isKnown={diary.isKnown}
-          bottom={<CalendarFooter history={rows} program={program.program} planCard={planCard} />}
+          bottom={
+            <UndatedPlansAndPrograms history={rows} program={program.program} planCard={planCard} />
+          }
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }

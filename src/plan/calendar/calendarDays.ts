@@ -37,7 +37,7 @@ function coachFirst(workouts: Workouts): WorkoutListItem[] {
 }
 
 /** To compare by: begins with the day in UTC; empty for a workout that belongs to no day. */
-export function workoutIsoTime(workout: WorkoutListItem): string {
+export function workoutSortKey(workout: WorkoutListItem): string {
   const { status, scheduled_on, started_at, finished_at, updated_at } = workout;
   if (status === 'planned') return scheduled_on ?? '';
   return status === 'done' ? started_at || finished_at || scheduled_on || updated_at : '';
@@ -47,12 +47,12 @@ export function workoutIsoTime(workout: WorkoutListItem): string {
  * All workouts of these days, and some of the days around them. Comparing texts is far cheaper than
  * making a date for each workout of a long diary.
  */
-export function workoutsAround(workouts: Workouts, first: Date, last = first): WorkoutListItem[] {
+export function workoutsNearDays(workouts: Workouts, first: Date, last = first): WorkoutListItem[] {
   // A local day differs from the text's UTC day by one at most.
   const from = dayKey(addDays(first, -1));
   const until = dayKey(addDays(last, 2));
   return workouts.filter(workout => {
-    const text = workoutIsoTime(workout);
+    const text = workoutSortKey(workout);
     return text >= from && text < until;
   });
 }
@@ -101,10 +101,10 @@ export const hasPlansAhead = (workouts: Workouts, todayKey: string): boolean =>
 function oldest(workouts: Workouts): WorkoutListItem[] {
   let least = '';
   for (const workout of workouts) {
-    const text = workoutIsoTime(workout);
+    const text = workoutSortKey(workout);
     if (text && (!least || text < least)) least = text;
   }
-  return least ? workoutsAround(workouts, fromDayKey(least)) : [];
+  return least ? workoutsNearDays(workouts, fromDayKey(least)) : [];
 }
 
 /** The first day of the list, done or planned. */

@@ -10,7 +10,7 @@ import {
 import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { relativeTo, weekGoalText, weekTitle, workoutMeta } from '@/plan/calendar/calendarTexts';
 import {
-  updatedView,
+  withCollapsedAndToday,
   selectDay,
   turnPage,
   initialCalendarView,
@@ -188,18 +188,20 @@ test('paging leaves the selected day; folding and midnight come back to it', () 
   expect(paged).toMatchObject({ selected: TODAY, month: '2026-03-01' });
   expect(selectDay(paged, '2026-02-28')).toMatchObject({ month: '2026-02-01', week: '2026-02-23' });
 
-  expect(updatedView(paged, false, TODAY)).toBe(paged);
-  const folded = updatedView(paged, true, TODAY);
+  expect(withCollapsedAndToday(paged, false, TODAY)).toBe(paged);
+  const folded = withCollapsedAndToday(paged, true, TODAY);
   expect(folded).toMatchObject({ collapsed: true, month: '2026-01-01', week: '2026-01-12' });
   expect(turnPage(folded, -1)).toMatchObject({ week: '2026-01-05', month: '2026-01-01' });
 
-  expect(updatedView(start, false, '2026-02-01')).toMatchObject({
+  expect(withCollapsedAndToday(start, false, '2026-02-01')).toMatchObject({
     selected: '2026-02-01',
     month: '2026-02-01',
     week: '2026-01-26',
   });
   const chosen = selectDay(start, '2026-01-20');
-  expect(updatedView(chosen, false, '2026-01-15')).toMatchObject({ selected: '2026-01-20' });
+  expect(withCollapsedAndToday(chosen, false, '2026-01-15')).toMatchObject({
+    selected: '2026-01-20',
+  });
 });
 
 test('small lines read as people say them', () => {

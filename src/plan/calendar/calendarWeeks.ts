@@ -1,7 +1,7 @@
 import { addDays, DAY_MS, dayKey, fromDayKey, weeksSinceEpoch } from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
 import {
-  workoutsAround,
+  workoutsNearDays,
   byDay,
   type CalendarDay,
   type WorkoutsByDay,
@@ -95,7 +95,7 @@ export function monthWeeks(
   first: Date | null,
 ): CalendarWeek[] {
   const span = monthSpan(gridMonth);
-  const index = byDay(workoutsAround(workouts, span.first, span.last));
+  const index = byDay(workoutsNearDays(workouts, span.first, span.last));
   const weeks: CalendarWeek[] = [];
   for (let monday = span.first; monday <= span.last; monday = addDays(monday, 7)) {
     weeks.push(planWeek(monday, todayKey, index, model, first));

@@ -2,10 +2,10 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { addDays, fromDayKey, weekStart } from '@/foundation/language/days';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { workoutsAround, byDay, firstWorkoutDate, planDay } from '@/plan/calendar/calendarDays';
+import { workoutsNearDays, byDay, firstWorkoutDate, planDay } from '@/plan/calendar/calendarDays';
 import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import {
-  updatedView,
+  withCollapsedAndToday,
   selectDay,
   turnPage,
   initialCalendarView,
@@ -36,7 +36,7 @@ export function useCalendar(inputs: CalendarInputs) {
   const collapsed = collapsible && settings.calendarWeek;
 
   const [held, setView] = useState(() => initialCalendarView(today, collapsed));
-  const view = updatedView(held, collapsed, today);
+  const view = withCollapsedAndToday(held, collapsed, today);
   if (view !== held) setView(view);
   const { selected } = view;
 
@@ -65,7 +65,7 @@ export function useCalendar(inputs: CalendarInputs) {
   );
   const { day, week } = useMemo(() => {
     const monday = weekStart(fromDayKey(selected));
-    const index = byDay(workoutsAround(history, monday, addDays(monday, 6)));
+    const index = byDay(workoutsNearDays(history, monday, addDays(monday, 6)));
     return {
       day: planDay(selected, today, index),
       week: planWeek(monday, today, index, model, first),

@@ -28,7 +28,7 @@ export function TemplateLibraryLink({ editor }: { editor: PlanEditor }) {
   );
 }
 
-export function PlanHint() {
+export function AutofillHint() {
   const { ink } = useTheme();
   return (
     <Text style={[styles.hint, ink.faint]}>

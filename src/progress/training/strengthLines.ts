@@ -1,7 +1,11 @@
 import { NBSP, plural, typo, weeksWord } from '@/foundation/language/russian';
 import { massText, signedWeightText } from '@/foundation/language/units';
 import type { StrengthGrowthInputs, StrengthGrowthRow } from '@/progress/training/strengthGrowth';
-import { type ExerciseSession, hasOneRm, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
+import {
+  type ExerciseSession,
+  isOneRmKnown,
+  STRENGTH_WINDOW_WEEKS,
+} from '@/training-data/strength';
 
 /** The window in words. */
 export const STRENGTH_WINDOW_TEXT = weeksWord(STRENGTH_WINDOW_WEEKS);
@@ -33,7 +37,7 @@ export function frequentExercises(
   const last = (of: readonly ExerciseSession[]) => of.at(-1)?.date.getTime() ?? 0;
   const compared = new Set(rows.filter(row => row.compared).map(row => row.id));
   return [...sessions]
-    .filter(([id]) => (compared.size > 0 ? compared.has(id) : hasOneRm(oneRms, id)))
+    .filter(([id]) => (compared.size > 0 ? compared.has(id) : isOneRmKnown(oneRms, id)))
     .sort(([, a], [, b]) => b.length - a.length || last(b) - last(a))
     .slice(0, most)
     .map(([id, { length: times }]) => ({

@@ -6,7 +6,7 @@ import {
   type Program,
   type ProgramPlace,
   programPlace,
-  type ProgramHistoryRow,
+  type WorkoutHistoryRow,
   programsOf,
 } from '@/sets/programs/programs';
 import {
@@ -205,7 +205,7 @@ export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetC
 /** The active program stands first. */
 export function programCards(
   cards: Cards,
-  history: readonly ProgramHistoryRow[] | undefined,
+  history: readonly WorkoutHistoryRow[] | undefined,
   activeId: string | null,
 ): ProgramCard[] {
   const all = programsOf(cards.map(card => card.template)).map(program => {
@@ -219,7 +219,7 @@ export function programCards(
 
 export function activeProgramCard(
   cards: Cards,
-  history: readonly ProgramHistoryRow[] | undefined,
+  history: readonly WorkoutHistoryRow[] | undefined,
   activeId: string | null,
 ): PlacedProgram | null {
   const ofActive = cards.filter(card => activeId && card.template.program?.id === activeId);

@@ -1,5 +1,5 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import type { SignedInStore } from '@/foundation/store/signedInStore';
+import type { CurrentAccountStore } from '@/foundation/store/currentAccountStore';
 import { createStore } from '@/foundation/store/store';
 import { dialogQueue } from '@/platform/dialogQueue';
 import { createMemoryDisk } from '@/platform/memoryDisk';
@@ -20,7 +20,7 @@ const record = (id: string, name = 'Ноги'): TemplateRecord => ({
 function phone(
   disk = createMemoryDisk(),
   saved = new Map<string, TemplateRecord>(),
-  signedIn: SignedInStore = createStore<{ account: string | null }>({ account: 'ilya' }),
+  signedIn: CurrentAccountStore = createStore<{ account: string | null }>({ account: 'ilya' }),
 ) {
   const calls: string[] = [];
   const it = { failure: null as Error | null, saved, calls, disk };

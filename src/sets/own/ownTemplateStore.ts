@@ -3,9 +3,9 @@ import {
   putOwnTemplateTemplatesTemplateIdPut,
 } from '@/api/operations';
 import type { RequestOptions } from '@/api/transport';
+import { signedIn as phoneSignedIn } from '@/foundation/store/currentAccountStore';
 import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { asApiError, isTemplateRefused } from '@/foundation/store/failures';
-import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import type { TemplatePayload, TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { session } from '@/session/sessionService';

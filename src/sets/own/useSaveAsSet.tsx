@@ -22,7 +22,7 @@ import { NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import {
   excessExerciseCount,
-  MAX_LINES,
+  MAX_TEMPLATE_EXERCISES,
   payloadSummary,
   setPayloadFrom,
 } from '@/sets/templateRecords';
@@ -99,7 +99,7 @@ function leftOut(exercises: Entries): string {
   );
   return [
     tooMany > 0 &&
-      `В набор войдут только первые ${exercisesWord(MAX_LINES)} из ${MAX_LINES + tooMany}.`,
+      `В набор войдут только первые ${exercisesWord(MAX_TEMPLATE_EXERCISES)} из ${MAX_TEMPLATE_EXERCISES + tooMany}.`,
     isTooLong && `В каждом упражнении сохраним не больше ${MAX_SETS} подходов.`,
   ]
     .filter(Boolean)

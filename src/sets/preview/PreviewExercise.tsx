@@ -12,7 +12,7 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { ExerciseDetails } from '@/sets/preview/ExerciseDetails';
 import { type PreviewRow, nowrapSets } from '@/sets/preview/previewRows';
-import { Dot } from '@/sets/preview/TemplateAbout';
+import { LegendDot } from '@/sets/preview/TemplateAbout';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
@@ -53,7 +53,7 @@ export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExercis
           <View style={styles.nameLine}>
             {row.recovering && (
               <View style={[styles.dot, besideFirstLine]}>
-                <Dot color={colors.figureRecovering} />
+                <LegendDot color={colors.figureRecovering} />
               </View>
             )}
             <Text style={[styles.name, ink.text]}>{typo(row.name)}</Text>

@@ -7,7 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
-import { Dot } from '@/sets/preview/TemplateAbout';
+import { LegendDot } from '@/sets/preview/TemplateAbout';
 import { SetFigure } from '@/sets/SetFigure';
 
 interface SetLoadSheetProps {
@@ -68,7 +68,7 @@ function Muscles({ caption, muscles, color }: MusclesProps) {
   return (
     <View style={styles.group}>
       <View style={[styles.dot, besideCaption]}>
-        <Dot color={color} />
+        <LegendDot color={color} />
       </View>
       <View style={styles.words}>
         <Text style={[styles.caption, ink.muted]}>{caption}</Text>

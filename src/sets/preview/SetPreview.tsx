@@ -20,7 +20,7 @@ import { ProgramWorkoutSwitch } from '@/sets/preview/ProgramWorkoutSwitch';
 import { RecoveryNoticePanel } from '@/sets/preview/RecoveryNoticePanel';
 import { RemoveIssuedTemplate } from '@/sets/preview/RemoveIssuedTemplate';
 import { SetLoadSheet } from '@/sets/preview/SetLoadSheet';
-import { CoachTemplateAbout, TemplateAbout } from '@/sets/preview/TemplateAbout';
+import { AssignedTemplateAbout, TemplateAbout } from '@/sets/preview/TemplateAbout';
 import { useTemplatePreview } from '@/sets/preview/useTemplatePreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { planLabel } from '@/sets/setActionTexts';
@@ -109,7 +109,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
           {typo(template.name)}
         </Text>
         {isCoachs ? (
-          <CoachTemplateAbout card={card} model={model} onOpenLoad={openLoad} />
+          <AssignedTemplateAbout card={card} model={model} onOpenLoad={openLoad} />
         ) : (
           <TemplateAbout card={card} model={model} isOwn={isOwn} onOpenLoad={openLoad} />
         )}

@@ -52,12 +52,12 @@ export function TemplateAbout({ card, model, isOwn, onOpenLoad }: TemplateAboutP
         )}
         <View style={[styles.legend, !stacked && styles.rest]}>
           {main !== '' && (
-            <LegendLine mark={<Dot color={colors.muscleTarget} />}>
+            <LegendLine mark={<LegendDot color={colors.muscleTarget} />}>
               {`Основные: ${main}`}
             </LegendLine>
           )}
           {recovering !== '' && (
-            <LegendLine mark={<Dot color={colors.figureRecovering} />}>
+            <LegendLine mark={<LegendDot color={colors.figureRecovering} />}>
               {`На\u00A0восстановлении: ${recovering}`}
             </LegendLine>
           )}
@@ -97,12 +97,16 @@ function LegendLine({ mark, children }: { mark: ReactNode; children: string }) {
   );
 }
 
-export function Dot({ color }: { color: string }) {
+export function LegendDot({ color }: { color: string }) {
   return <View style={[styles.dot, { backgroundColor: color }]} />;
 }
 
 /** The same for a template from a coach, with the coach's own texts. */
-export function CoachTemplateAbout({ card, model, onOpenLoad }: Omit<TemplateAboutProps, 'isOwn'>) {
+export function AssignedTemplateAbout({
+  card,
+  model,
+  onOpenLoad,
+}: Omit<TemplateAboutProps, 'isOwn'>) {
   const { ink } = useTheme();
   const { entries, muscles } = model;
   return (

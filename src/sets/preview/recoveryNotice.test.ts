@@ -4,7 +4,7 @@ import {
   type AnswersByPosition,
   noticeText,
   recoveryNotice,
-  answeredEntries,
+  applyRecoveryAnswers,
 } from '@/sets/preview/recoveryNotice';
 import { catalogBySlug, resolveItem } from '@/training-data/library/templateResolution';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
@@ -40,7 +40,12 @@ test('an exercise put in place of another keeps its sets, but not the weight', (
     group: '1',
     assignedSets: [{ target_weight_kg: 100 }],
   });
-  const [changed] = answeredEntries(entriesOf(coachs), { 0: { slug: 'pushdown' } }, bySlug, {});
+  const [changed] = applyRecoveryAnswers(
+    entriesOf(coachs),
+    { 0: { slug: 'pushdown' } },
+    bySlug,
+    {},
+  );
   expect(changed?.entry.exercise).toBe(pushdown);
   expect(changed?.entry.item).toEqual(
     line('pushdown', { sets: 4, reps: [6, 8], note: 'Медленно', group: '1' }),
@@ -50,7 +55,7 @@ test('an exercise put in place of another keeps its sets, but not the weight', (
 test('what still rests is told one by one, until each is exchanged, left out or kept', () => {
   const entries = entriesOf(line('bench'), line('squat'), line('kickback'));
   const told = (answers: AnswersByPosition, catalog = [bench, pushdown, squat]) => {
-    const notice = recoveryNotice(answeredEntries(entries, answers, bySlug, {}), {
+    const notice = recoveryNotice(applyRecoveryAnswers(entries, answers, bySlug, {}), {
       tired: new Set(['chest', 'quads']),
       catalog,
       equipment: null,

@@ -24,7 +24,7 @@ interface AnsweredEntry {
 }
 
 /** The template as the answers leave it. */
-export function answeredEntries(
+export function applyRecoveryAnswers(
   entries: readonly TemplateEntry[],
   answers: AnswersByPosition,
   bySlug: ReadonlyMap<string, CatalogExercise>,

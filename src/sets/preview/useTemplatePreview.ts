@@ -7,7 +7,7 @@ import {
   type NoticeAnswer,
   type AnswersByPosition,
   recoveryNotice,
-  answeredEntries,
+  applyRecoveryAnswers,
 } from '@/sets/preview/recoveryNotice';
 import type { SetsData } from '@/sets/useSetsData';
 import { recoveringItems, templateMuscles } from '@/training-data/library/templateResolution';
@@ -23,7 +23,7 @@ export function useTemplatePreview({ template, entries: all }: SetCardModel, dat
   const [answered, setAnswered] = useState<{ id: string; answers: AnswersByPosition }>();
   const answers = answered?.id === template.id ? answered.answers : NO_ANSWERS;
 
-  const working = answeredEntries(all, answers, bySlug, oneRms);
+  const working = applyRecoveryAnswers(all, answers, bySlug, oneRms);
   const entries = working.map(({ entry }) => entry);
   const recovering = recoveringItems(entries, tired);
   const resting = recovering.flatMap(index => entries[index]?.exercise?.primary_muscle ?? []);

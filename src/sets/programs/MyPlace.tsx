@@ -9,7 +9,7 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useIsOwnDiary } from '@/session/useDiaries';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
 import { placeLine, type ProgramPlace } from '@/sets/programs/programs';
-import { programWords } from '@/sets/programs/programTexts';
+import { programLabels } from '@/sets/programs/programTexts';
 
 interface MyPlaceProps {
   place: ProgramPlace;
@@ -20,7 +20,7 @@ interface MyPlaceProps {
 /** How far the diary has come in the program that it follows. */
 export function MyPlace({ place, onLeave }: MyPlaceProps) {
   const { colors, ink } = useTheme();
-  const { mine } = programWords(useIsOwnDiary());
+  const { mine } = programLabels(useIsOwnDiary());
   return (
     <Panel style={styles.panel}>
       <View style={styles.line}>

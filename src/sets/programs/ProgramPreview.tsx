@@ -16,9 +16,9 @@ import { setCard } from '@/sets/library/setLibrary';
 import { PreviewFrame } from '@/sets/preview/PreviewFrame';
 import { MyPlace } from '@/sets/programs/MyPlace';
 import type { Program } from '@/sets/programs/programs';
-import { programWords, startWorkoutLabel } from '@/sets/programs/programTexts';
+import { programLabels, startWorkoutLabel } from '@/sets/programs/programTexts';
 import { ProgramWorkoutList } from '@/sets/programs/ProgramWorkoutList';
-import { useIsProgramRunning } from '@/sets/programs/useHistoryWithRunning';
+import { useIsProgramWorkoutRunning } from '@/sets/programs/useHistoryWithRunning';
 import { useProgramFollowing } from '@/sets/programs/useProgramFollowing';
 import { usePreviewActions } from '@/sets/useSetActions';
 import type { SetsData } from '@/sets/useSetsData';
@@ -42,7 +42,7 @@ export function ProgramPreview(props: ProgramPreviewProps) {
   const { program, data, onOpenWorkout, selectedId, listOnly = false } = props;
   const { ink } = useTheme();
   const large = useLargeText();
-  const words = programWords(useIsOwnDiary());
+  const words = programLabels(useIsOwnDiary());
   const { isMine, known, place, follow, leave, question } = useProgramFollowing(program, data);
   const { error, startProps } = useStart(program, data);
 
@@ -103,7 +103,7 @@ export function ProgramPreview(props: ProgramPreviewProps) {
 /** What the button for a workout says and does. While one of the program runs, it leads back there; to another one it adds. */
 function useStart(program: Program, data: SetsData) {
   const router = useRouter();
-  const isRunning = useIsProgramRunning(program);
+  const isRunning = useIsProgramWorkoutRunning(program);
   const { error, start } = usePreviewActions();
 
   function startProps(template: WorkoutTemplate | undefined, labelEnd = '') {

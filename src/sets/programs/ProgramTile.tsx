@@ -13,8 +13,8 @@ import { useIsOwnDiary } from '@/session/useDiaries';
 import type { ProgramCard } from '@/sets/library/setLibrary';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
 import { placeLine } from '@/sets/programs/programs';
-import { ProgramTag } from '@/sets/programs/ProgramTag';
-import { nextLine, programA11y, programWords } from '@/sets/programs/programTexts';
+import { ProgramStatusBadge } from '@/sets/programs/ProgramStatusBadge';
+import { nextLine, programA11y, programLabels } from '@/sets/programs/programTexts';
 
 interface ProgramTileProps {
   card: ProgramCard;
@@ -31,7 +31,7 @@ export const ProgramTile = memo(function ProgramTile({
   style,
 }: ProgramTileProps) {
   const { colors, ink, lines } = useTheme();
-  const { tag } = programWords(useIsOwnDiary());
+  const { tag } = programLabels(useIsOwnDiary());
   const surface = useSurface();
   const lineLimit = useLargeText() ? undefined : 2;
   const { program, place, active } = card;
@@ -57,7 +57,7 @@ export const ProgramTile = memo(function ProgramTile({
         <Text numberOfLines={lineLimit} style={[styles.name, ink.text]}>
           {typo(program.name)}
         </Text>
-        {active && <ProgramTag ticked>{tag}</ProgramTag>}
+        {active && <ProgramStatusBadge ticked>{tag}</ProgramStatusBadge>}
       </View>
       <Text style={[styles.line, tabular, ink.muted]}>
         {`${workoutsWord(count)} по\u00A0кругу`}

@@ -13,7 +13,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { Program, ProgramPlace } from '@/sets/programs/programs';
-import { ProgramTag } from '@/sets/programs/ProgramTag';
+import { ProgramStatusBadge } from '@/sets/programs/ProgramStatusBadge';
 import { workoutRowMeta } from '@/sets/programs/programTexts';
 
 interface ProgramWorkoutListProps {
@@ -76,7 +76,7 @@ function WorkoutRow({ template, done, next, selected, onPress }: WorkoutRowProps
           <Text numberOfLines={lineLimit} style={[styles.name, ink.text]}>
             {typo(template.name)}
           </Text>
-          {next && <ProgramTag>следующая</ProgramTag>}
+          {next && <ProgramStatusBadge>следующая</ProgramStatusBadge>}
         </View>
         {meta !== '' && (
           <Text numberOfLines={lineLimit} style={[styles.meta, tabular, ink.muted]}>

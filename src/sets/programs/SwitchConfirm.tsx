@@ -5,7 +5,7 @@ import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { useIsOwnDiary } from '@/session/useDiaries';
-import { programWords } from '@/sets/programs/programTexts';
+import { programLabels } from '@/sets/programs/programTexts';
 
 interface SwitchConfirmProps {
   /** The program that is followed now. */
@@ -30,7 +30,7 @@ export function SwitchConfirm({
   onConfirm,
 }: SwitchConfirmProps) {
   const { ink } = useTheme();
-  const words = programWords(useIsOwnDiary());
+  const words = programLabels(useIsOwnDiary());
   const itsNext = currentNext ? `, следующая в ней — ${currentNext.toLowerCase()}` : '';
   const begins = nextPosition > 1 ? 'продолжится' : 'начнётся';
   const bright = [line, ink.text];

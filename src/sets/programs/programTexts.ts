@@ -32,7 +32,7 @@ export function startWorkoutLabel(template: WorkoutTemplate | undefined): string
 }
 
 /** Whose program it is: in an athlete's diary the coach chooses, but doesn't follow it. */
-export const programWords = (isOwn: boolean) =>
+export const programLabels = (isOwn: boolean) =>
   isOwn
     ? {
         mine: 'Моя программа',

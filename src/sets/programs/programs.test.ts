@@ -3,7 +3,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import {
   matchesWorkoutTemplate,
   placeLine,
-  findMatchingPlan,
+  findUpcomingPlan,
   programOverline,
   programPlace,
   programsOf,
@@ -67,7 +67,7 @@ test('a workout that starts early fulfils its first plan of the next seven days'
     const rows = plans.map(([position, scheduled_on]) =>
       row(position, { status: 'planned', scheduled_on }),
     );
-    return second && findMatchingPlan(second, rows, sunday)?.scheduled_on;
+    return second && findUpcomingPlan(second, rows, sunday)?.scheduled_on;
   };
   expect(fulfilled([2, '2025-03-24'])).toBe('2025-03-24');
   expect(fulfilled([3, '2025-03-24'], [2, '2025-03-29'], [2, '2025-03-26'])).toBe('2025-03-26');

@@ -32,9 +32,9 @@ export interface ProgramPlace {
 
 type Row = Pick<WorkoutListItem, 'title' | 'source_template_id' | 'source_template_known'>;
 /** What the place in a program is worked out from. */
-export type ProgramHistoryRow = Row &
+export type WorkoutHistoryRow = Row &
   Pick<WorkoutListItem, 'id' | 'status' | 'scheduled_on' | 'started_at' | 'finished_at'>;
-type History = readonly ProgramHistoryRow[];
+type History = readonly WorkoutHistoryRow[];
 
 export function programsOf(templates: readonly WorkoutTemplate[]): Program[] {
   const programs = new Map<string, Program>();
@@ -145,7 +145,7 @@ export function suggestProgramWorkout(
 }
 
 /** The plan of the next seven days that a program's workout fulfils when it is started now. */
-export function findMatchingPlan(
+export function findUpcomingPlan(
   template: WorkoutTemplate,
   history: readonly WorkoutListItem[],
   now = new Date(),

@@ -10,7 +10,7 @@ import {
   programOfWorkout,
   programOverline,
   programPlace,
-  type ProgramHistoryRow,
+  type WorkoutHistoryRow,
   programsOf,
   suggestProgramWorkout,
 } from '@/sets/programs/programs';
@@ -30,7 +30,7 @@ export interface ProgramOffer {
 }
 
 /** The active program as the calendar needs it. */
-export function useProgramDay(history: readonly ProgramHistoryRow[] | undefined, todayKey: string) {
+export function useProgramDay(history: readonly WorkoutHistoryRow[] | undefined, todayKey: string) {
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();

@@ -1,8 +1,8 @@
 import { getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet } from '@/api/operations';
+import { signedIn as phoneSignedIn } from '@/foundation/store/currentAccountStore';
 import { createDiaryStore, type DiaryStoreTools } from '@/foundation/store/diaryStore';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { createSharedRequests } from '@/foundation/store/sharedRequests';
-import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';

@@ -8,7 +8,7 @@ import type {
   LocalWorkoutExercise,
   OutboxEntry,
 } from '@/records/workoutTypes';
-import { recordBarsInWorkout, bestEstimateOf, byStart, higherOf } from '@/training-data/maxima';
+import { maximaToBeat, bestEstimateOf, byStart, higherOf } from '@/training-data/maxima';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 import { exerciseView, recordBar } from '@/training-data/workout/exerciseView';
 
@@ -172,7 +172,7 @@ export function recordBarsOf(
   catalogById: Catalog,
   { oneRms, recordBars, unsent }: KnownMaxima,
 ): (number | null)[] {
-  return recordBarsInWorkout(
+  return maximaToBeat(
     exercises.map(entry => {
       const { exercise_id: exerciseId, server } = entry;
       const reference = server?.reference_one_rm_kg ?? oneRms[exerciseId] ?? null;
@@ -227,7 +227,7 @@ function withRunningOneRms(
 }
 
 /** The exercises of a workout in which no set is due. */
-export function finishedViews(
+export function finishedExerciseViews(
   workout: LocalWorkout,
   catalogById: Catalog,
   maxima: KnownMaxima,

@@ -12,7 +12,7 @@ import type {
   ServerExerciseInfo,
   WorkoutPayload,
 } from '@/records/workoutTypes';
-import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { finishedExerciseViews } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { asMergeBase, withBase } from '@/training-data/workout/merging/workoutBase';
 import { payloadRounds } from '@/training-data/workout/rounds';
@@ -139,7 +139,7 @@ export function localResponse(
   recordBars: KnownMaxima['recordBars'],
   unsent: KnownMaxima['unsent'] = {},
 ): WorkoutDetail {
-  const views = finishedViews(workout, catalogById, { oneRms, recordBars, unsent });
+  const views = finishedExerciseViews(workout, catalogById, { oneRms, recordBars, unsent });
   const { exercise_count: _count, ...summary } = localSummary(workout, catalogById);
   return {
     ...summary,

@@ -146,7 +146,7 @@ interface NoteFacts {
 }
 
 /** What saving will do, where it may surprise. */
-export function oneRmNote(facts: NoteFacts, units: UnitSystem): string | null {
+export function oneRmSaveWarning(facts: NoteFacts, units: UnitSystem): string | null {
   const { edited, previewKg, currentKg, newest, day } = facts;
   if (!edited) return null;
   if (newest && day && day < dayKey(new Date(newest.recorded_at))) {

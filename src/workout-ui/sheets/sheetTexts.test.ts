@@ -5,7 +5,7 @@ import {
   canDeleteOneRm,
   checkManualOneRm,
   currentOneRmLine,
-  oneRmNote,
+  oneRmSaveWarning,
   recordedAtOf,
   startWeightText,
   stepText,
@@ -100,13 +100,13 @@ test('the sheet tells what a new maximum will change', () => {
     source,
   });
   const facts = { edited: true, previewKg: 90, currentKg: 100, newest: at(10), day: '2026-03-15' };
-  expect(plain(oneRmNote(facts, 'metric'))).toMatch(/^Это ниже текущего максимума 100 кг\./);
-  expect(oneRmNote({ ...facts, day: '2026-03-09' }, 'metric')).toMatch(/^Эта дата раньше/);
+  expect(plain(oneRmSaveWarning(facts, 'metric'))).toMatch(/^Это ниже текущего максимума 100 кг\./);
+  expect(oneRmSaveWarning({ ...facts, day: '2026-03-09' }, 'metric')).toMatch(/^Эта дата раньше/);
   const higher = { ...facts, previewKg: 110, day: '2026-03-09' };
-  expect(oneRmNote(higher, 'metric')).toMatch(/^Эта дата раньше/);
-  expect(oneRmNote({ ...higher, newest: at(10, 'workout') }, 'metric')).toBeNull();
-  expect(oneRmNote({ ...facts, previewKg: 100 }, 'metric')).toBeNull();
-  expect(oneRmNote({ ...facts, edited: false }, 'metric')).toBeNull();
+  expect(oneRmSaveWarning(higher, 'metric')).toMatch(/^Эта дата раньше/);
+  expect(oneRmSaveWarning({ ...higher, newest: at(10, 'workout') }, 'metric')).toBeNull();
+  expect(oneRmSaveWarning({ ...facts, previewKg: 100 }, 'metric')).toBeNull();
+  expect(oneRmSaveWarning({ ...facts, edited: false }, 'metric')).toBeNull();
   expect(plain(currentOneRmLine(100, at(10), false, 'metric', NOW))).toBe(
     'Сейчас 100 кг · вручную, 10 мар',
   );

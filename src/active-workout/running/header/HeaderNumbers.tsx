@@ -59,7 +59,7 @@ export function ProgressPlate({ size }: { size: number }) {
 }
 
 /** "2 из 5" */
-export function Count({ style }: { style: StyleProp<TextStyle> }) {
+export function CompletedSetCount({ style }: { style: StyleProp<TextStyle> }) {
   const { side } = useContext(HeaderValuesContext);
   const { ink } = useTheme();
   return <Text style={[style, tabular, ink.text]}>{side.count}</Text>;

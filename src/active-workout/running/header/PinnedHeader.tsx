@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Appearing } from '@/active-workout/drag/Appearing';
 import {
-  Count,
+  CompletedSetCount,
   MuscleFigure,
   type MuscleFigureProps,
   Metric,
@@ -85,7 +85,7 @@ function Slim(props: FormProps) {
       </Fade>
       <SideButton {...props} style={styles.slimButton}>
         <ProgressPlate size={28} />
-        <Count style={styles.slimCount} />
+        <CompletedSetCount style={styles.slimCount} />
       </SideButton>
     </View>
   );
@@ -107,7 +107,7 @@ function Full(props: FormProps) {
         <View style={styles.countRow}>
           <ProgressPlate size={64} />
           <Fade id={`${id}-count`}>
-            <Count style={styles.count} />
+            <CompletedSetCount style={styles.count} />
             <Text style={[styles.word, styles.right, ink.muted]}>{word}</Text>
           </Fade>
         </View>
@@ -131,7 +131,7 @@ function Landscape(props: FormProps) {
         <Fade id={id} style={[styles.words, !large && styles.grow]}>
           <TopLine {...props} />
           <View style={styles.countLine}>
-            <Count style={styles.largeCount} />
+            <CompletedSetCount style={styles.largeCount} />
             <Text style={[styles.word, ink.muted]}>{word}</Text>
           </View>
           {large ? <WrappedMetric /> : <Metric />}

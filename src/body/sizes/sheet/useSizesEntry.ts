@@ -13,7 +13,7 @@ import { patchFrom } from '@/body/sizes/sizeDays';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { parseDecimal } from '@/foundation/language/russian';
 import { type UnitSystem, unitSystem, weightNumber, weightToKg } from '@/foundation/language/units';
-import { signedIn } from '@/foundation/store/signedInStore';
+import { signedIn } from '@/foundation/store/currentAccountStore';
 import { hideKeyboard } from '@/platform/keyboard';
 import { useVandelorix } from '@/session/useVandelorix';
 

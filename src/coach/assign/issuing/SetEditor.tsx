@@ -4,7 +4,7 @@ import { CoachPage } from '@/coach/assign/CoachPage';
 import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
 import { ExerciseLoads } from '@/coach/assign/issuing/ExerciseLoads';
 import { TemplateLoads } from '@/coach/assign/issuing/TemplateLoads';
-import { type TemplateChoice, TemplatePicker } from '@/coach/assign/issuing/TemplatePicker';
+import { type TemplateSelection, TemplatePicker } from '@/coach/assign/issuing/TemplatePicker';
 import { useIssuedTemplateEditor } from '@/coach/assign/issuing/useIssuedTemplateEditor';
 import { firstName } from '@/coach/frame/ledQuestion';
 import { Button } from '@/foundation/ui/Button';
@@ -22,7 +22,7 @@ interface SetEditorProps {
 export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
   const editor = useIssuedTemplateEditor(profileId, edited);
   const name = useVandelorix(session => firstName(session.selectedProfile?.display_name ?? ''));
-  const [picked, setPicked] = useState<TemplateChoice>({
+  const [picked, setPicked] = useState<TemplateSelection>({
     tab: choices.own.length > 0 ? 'own' : 'system',
     id: null,
   });

@@ -10,7 +10,7 @@ import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 type Tab = 'own' | 'system';
 
-export interface TemplateChoice {
+export interface TemplateSelection {
   tab: Tab;
   id: string | null;
 }
@@ -28,8 +28,8 @@ interface PickTemplateProps {
   choices: ReturnType<typeof assignmentChoices>;
   /** The templates that the athlete has from this coach already. */
   issuedFrom: ReadonlySet<string | null | undefined>;
-  picked: TemplateChoice;
-  onPick: (picked: TemplateChoice) => void;
+  picked: TemplateSelection;
+  onPick: (picked: TemplateSelection) => void;
 }
 
 export function TemplatePicker({ choices, issuedFrom, picked, onPick }: PickTemplateProps) {

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { dayLine } from '@/coach/athlete/athleteDays';
 import { CoachComment } from '@/coach/athlete/result/CoachComment';
 import { ExerciseResult } from '@/coach/athlete/result/ExerciseResult';
-import { resultAgainstPlan, wasPlanned } from '@/coach/athlete/result/resultAgainstPlan';
+import { resultAgainstPlan, wasWorkoutPlanned } from '@/coach/athlete/result/resultAgainstPlan';
 import { ResultLinks } from '@/coach/athlete/result/ResultLinks';
 import { ResultTiles } from '@/coach/athlete/result/ResultTiles';
 import { useAthleteWorkout } from '@/coach/athlete/result/useAthleteWorkout';
@@ -107,7 +107,12 @@ function Against({ workout }: { workout: WorkoutDetail }) {
       <Section label="По упражнениям">
         <View>
           {result.exercises.map(row => (
-            <ExerciseResult key={row.id} row={row} done={done} planned={wasPlanned(workout)} />
+            <ExerciseResult
+              key={row.id}
+              row={row}
+              done={done}
+              planned={wasWorkoutPlanned(workout)}
+            />
           ))}
         </View>
       </Section>

@@ -1,4 +1,8 @@
-import { markOf, resultAgainstPlan, wasPlanned } from '@/coach/athlete/result/resultAgainstPlan';
+import {
+  markOf,
+  resultAgainstPlan,
+  wasWorkoutPlanned,
+} from '@/coach/athlete/result/resultAgainstPlan';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import {
   DONE_AT,
@@ -115,7 +119,7 @@ test.each([
   ['the targets of a template', null, planned(8, 100), true],
 ])('a plan to compare with: %s', (_, scheduled_on, done, expected) => {
   const exercises = [sampleEntry('bench', '', { sets: [done] })];
-  expect(wasPlanned({ scheduled_on, exercises } as WorkoutDetail)).toBe(expected);
+  expect(wasWorkoutPlanned({ scheduled_on, exercises } as WorkoutDetail)).toBe(expected);
 });
 
 test('the help of a counterweight is no load', () => {

@@ -141,7 +141,7 @@ const hasTarget = (set: SetRecord): boolean =>
   set.target_distance_m != null;
 
 /** Whether there was anything to compare with: a day in the calendar, or a template's targets. */
-export const wasPlanned = ({ scheduled_on, exercises }: WorkoutDetail): boolean =>
+export const wasWorkoutPlanned = ({ scheduled_on, exercises }: WorkoutDetail): boolean =>
   Boolean(scheduled_on) || Boolean(exercises?.some(entry => entry.sets?.some(hasTarget)));
 
 /** "3×8–12 · 100 кг", or "12×42,5 · 8×50" where the sets differ. */

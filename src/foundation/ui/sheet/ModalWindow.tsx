@@ -3,7 +3,7 @@ import { Modal, useWindowDimensions } from 'react-native';
 
 import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { ignoreSecondTap } from '@/foundation/touchPauseStore';
-import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+import { SecondTapBlocker } from '@/foundation/ui/sheet/SecondTapBlocker';
 import { showKeyboard } from '@/platform/keyboard';
 
 export interface ModalWindowProps {
@@ -43,7 +43,7 @@ export function ModalWindow({
       onShow={showKeyboard}
     >
       {children}
-      <TouchCover rise={height} />
+      <SecondTapBlocker rise={height} />
     </Modal>
   );
 }

@@ -5,7 +5,7 @@ import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { focusNextButton, domRangeOf } from '@/foundation/ui/press/focusNextButton.web';
 import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
-import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+import { SecondTapBlocker } from '@/foundation/ui/sheet/SecondTapBlocker';
 import { announce } from '@/platform/accessibility';
 import { closeOnBack } from '@/platform/pageHistory';
 
@@ -52,7 +52,7 @@ export function ModalWindow({
       onDismiss={dismissed}
     >
       {children}
-      <TouchCover rise={height} />
+      <SecondTapBlocker rise={height} />
     </Modal>
   );
 }

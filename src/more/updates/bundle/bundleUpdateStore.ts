@@ -1,12 +1,14 @@
 import { createStore } from '@/foundation/store/store';
-import { NO_RELEASE, releaseOf } from '@/more/updates/notes/releaseNotes';
+import { EMPTY_RELEASE_NOTES, releaseOf } from '@/more/updates/notes/releaseNotes';
 import { updates, type Updates } from '@/platform/updates';
 
 /**
  * The release notes of the running code; empty for the code that came with the installed package.
  */
 export function currentRelease(client: Updates = updates) {
-  return client.enabled && !client.embeddedLaunch ? releaseOf(client.manifest) : NO_RELEASE;
+  return client.enabled && !client.embeddedLaunch
+    ? releaseOf(client.manifest)
+    : EMPTY_RELEASE_NOTES;
 }
 
 /** Not stored, so that the next start of the app offers a waiting update again. */

@@ -1,6 +1,6 @@
 import { compareVersions } from '@/more/updates/notes/compareVersions';
 import { noteLines, noteTextParts } from '@/more/updates/notes/noteLines';
-import { NO_RELEASE, notesSince, releaseOf } from '@/more/updates/notes/releaseNotes';
+import { EMPTY_RELEASE_NOTES, notesSince, releaseOf } from '@/more/updates/notes/releaseNotes';
 
 test.each([
   ['1.10', '1.9', 1],
@@ -15,7 +15,7 @@ test.each([
 
 test('a manifest may lack anything, or hold it in another form', () => {
   for (const manifest of [undefined, null, {}, { extra: 'x' }]) {
-    expect(releaseOf(manifest)).toEqual(NO_RELEASE);
+    expect(releaseOf(manifest)).toEqual(EMPTY_RELEASE_NOTES);
   }
   const old = { version: '1.1', notes: ' Старое ' };
   const releases = [old, null, { version: 2, notes: 'x' }, { version: '1.0', notes: ' \n' }];

@@ -12,7 +12,11 @@ export interface ReleaseNotes {
   history?: ReleaseSection[];
 }
 
-export const NO_RELEASE: Required<ReleaseNotes> = { version: null, notes: null, history: [] };
+export const EMPTY_RELEASE_NOTES: Required<ReleaseNotes> = {
+  version: null,
+  notes: null,
+  history: [],
+};
 
 /** The most that one sheet lists. */
 export const MAX_SECTIONS = 10;
@@ -25,7 +29,7 @@ const hasWords = (value: unknown): value is string => isText(value) && value.tri
 /** Reads what was written into an update's manifest when it was published; other forms count as missing. */
 export function releaseOf(manifest: unknown): Required<ReleaseNotes> {
   const extra = isRecord(manifest) ? manifest.extra : null;
-  if (!isRecord(extra)) return NO_RELEASE;
+  if (!isRecord(extra)) return EMPTY_RELEASE_NOTES;
   const releases: unknown[] = Array.isArray(extra.releases) ? extra.releases : [];
   return {
     version: isText(extra.appVersion) ? extra.appVersion : null,

@@ -4,7 +4,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
 import { workoutDay } from '@/foundation/language/planDays';
 import { messageOf } from '@/foundation/store/failures';
-import { type CopyScope, copyForAthlete, copyTrainingPlan, setsForCopy } from '@/plan/copyPlan';
+import { type CopyContent, copyForAthlete, copyTrainingPlan, setsForCopy } from '@/plan/copyPlan';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { loadWorkout } from '@/training-data/workoutDetailsStore';
@@ -85,7 +85,7 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
       setHeld({ ...held, pasteDay: day });
     },
     dontPaste: () => setHeld({ ...held, pasteDay: null }),
-    paste(mode: CopyScope) {
+    paste(mode: CopyContent) {
       if (!copied || !pasteDay || !takes(pasteDay, copied) || pasted.current) return;
       pasted.current = true; // A second tap may come before the screen is drawn again.
       const copy = byCoach ? copyForAthlete : copyTrainingPlan;

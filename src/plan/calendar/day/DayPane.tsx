@@ -14,7 +14,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
 import { longDate, relativeTo } from '@/plan/calendar/calendarTexts';
 import { DoneCard } from '@/plan/calendar/day/DoneCard';
-import { NextWorkoutCard, NextWorkoutRow } from '@/plan/calendar/day/NextWorkoutCard';
+import { NextWorkoutCard, NextProgramWorkoutRow } from '@/plan/calendar/day/NextWorkoutCard';
 import { PlanCard } from '@/plan/calendar/day/PlanCard';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { ProgramOffer } from '@/sets/programs/useProgramDay';
@@ -81,7 +81,7 @@ export function DayPane(props: DayPaneProps) {
       {plans.map(props.planCard)}
       {offer && plans.length === 0 && <NextWorkoutCard offer={offer} />}
       {offer && plans.length > 0 && day.today && !plans.some(programTag) && (
-        <NextWorkoutRow offer={offer} />
+        <NextProgramWorkoutRow offer={offer} />
       )}
       {isEmpty && !offer && (
         <Text style={[styles.note, ink.muted]}>

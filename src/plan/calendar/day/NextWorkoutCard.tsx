@@ -35,7 +35,7 @@ export function NextWorkoutCard({ offer }: { offer: ProgramOffer }) {
 }
 
 /** The same for a day that has other plans already. */
-export function NextWorkoutRow({ offer }: { offer: ProgramOffer }) {
+export function NextProgramWorkoutRow({ offer }: { offer: ProgramOffer }) {
   const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   return (

@@ -5,7 +5,12 @@ import type { EditorState } from '@/plan/editor/editorState';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
-import { excessExerciseCount, MAX_LINES, setPayloadFrom, shownSet } from '@/sets/templateRecords';
+import {
+  excessExerciseCount,
+  MAX_TEMPLATE_EXERCISES,
+  setPayloadFrom,
+  shownSet,
+} from '@/sets/templateRecords';
 import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 
 type Editor = Store<EditorState>;
@@ -14,7 +19,7 @@ type Workouts = Pick<Store<WorkoutStore>, 'get'>;
 const NO_DIARY = 'Профиль ещё не загружен';
 const NO_EXERCISES = 'Добавьте хотя бы одно упражнение';
 const fullSet = (tooMany: number) =>
-  `В набор помещается ${exercisesWord(MAX_LINES)}. Уберите лишние:\u00A0${tooMany}.`;
+  `В набор помещается ${exercisesWord(MAX_TEMPLATE_EXERCISES)}. Уберите лишние:\u00A0${tooMany}.`;
 
 /** Queues the plan for the diary in which it was opened. False: the editor now says what is missing. */
 export function savePlan(

@@ -6,7 +6,7 @@ const HOUR = 3_600_000;
 export const NOW = new Date(2026, 0, 15, 20);
 
 /** A finished workout of a list with one for every other day; 0 is the newest. */
-export function historyRow(index: number): WorkoutListItem {
+export function sampleHistoryRow(index: number): WorkoutListItem {
   const start = NOW.getTime() - (index + 1) * 48 * HOUR;
   const end = new Date(start + HOUR).toISOString();
   return {

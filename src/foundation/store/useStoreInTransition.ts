@@ -10,7 +10,7 @@ const atOnce = (draw: () => void) => draw();
  * is taken from the first drawing, so it must not look at anything but the state. `begin` may put
  * off every change.
  */
-export function useStoreByPriority<T, R>(
+export function useStoreInTransition<T, R>(
   store: Store<T>,
   select: (state: T) => R,
   begin = atOnce,

@@ -1,4 +1,4 @@
-import { cleanNote, mergeNotes, parseStoredNotes } from '@/exercises/technique/exerciseNotes';
+import { cleanNote, mergeNotes, parseStoredNotes } from '@/exercises/technique/userExerciseNotes';
 
 test('a note is trimmed first, then cut, but not below the length that it had', () => {
   expect(cleanNote(`\n\u00A0 ${'я'.repeat(2001)}`)).toHaveLength(2000);

@@ -18,7 +18,7 @@ import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
 import { CardScrollArea } from '@/active-workout/running/CardScrollArea';
 import { LargeTopBar } from '@/active-workout/running/header/TopBar';
 import { ToastArea } from '@/active-workout/running/ToastArea';
-import { CardPlace } from '@/active-workout/running/UnitCard';
+import { CardScrollTarget } from '@/active-workout/running/UnitCard';
 import { useMainButtonFocus } from '@/active-workout/running/useMainButtonFocus';
 import {
   type RunningProps,
@@ -43,7 +43,7 @@ import {
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 /** One exercise in large letters, the others as rows under it. Nothing is dragged. */
-export function LargeLayout({ running }: RunningProps) {
+export function LargeTextLayout({ running }: RunningProps) {
   const now = useStore(running, all => all);
   const { workout, views, shown, flow, hints, canEdit, actions } = now;
   const { top } = useSafeAreaInsets();
@@ -58,9 +58,9 @@ export function LargeLayout({ running }: RunningProps) {
         {shown ? (
           <>
             {hints.setsOf(shown.local.id)?.(null)}
-            <CardPlace cardId={cardIdOf(workout, shown.local.id)} scroll={now.scroll}>
+            <CardScrollTarget cardId={cardIdOf(workout, shown.local.id)} scroll={now.scroll}>
               <Exercise key={shown.local.id} view={shown} running={now} />
-            </CardPlace>
+            </CardScrollTarget>
           </>
         ) : (
           <EmptyExerciseList />

@@ -2,7 +2,7 @@ import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
 /** By exercise id; an empty text is no note. */
-export type ExerciseNotes = Readonly<Record<string, string>>;
+export type UserExerciseNotes = Readonly<Record<string, string>>;
 
 /** In UTF-16 units, as the note field counts. */
 export const NOTE_MAX = MAX_LENGTH.note;
@@ -12,16 +12,19 @@ export function cleanNote(text: string, base = ''): string {
   return text.trim().slice(0, Math.max(NOTE_MAX, base.length));
 }
 
-export function mergeNotes(base: ExerciseNotes, overrides: ExerciseNotes): ExerciseNotes {
+export function mergeNotes(
+  base: UserExerciseNotes,
+  overrides: UserExerciseNotes,
+): UserExerciseNotes {
   const merged = { ...base, ...overrides };
   for (const [exerciseId, note] of Object.entries(overrides)) if (!note) delete merged[exerciseId];
   return merged;
 }
 
 export interface StoredExerciseNotes {
-  notes: ExerciseNotes;
+  notes: UserExerciseNotes;
   /** An empty text asks for the note to be deleted. */
-  pending: ExerciseNotes;
+  pending: UserExerciseNotes;
 }
 
 export function parseStoredNotes(text: string | null | undefined): StoredExerciseNotes | null {
@@ -34,9 +37,9 @@ export function notesFromStored(stored: unknown): StoredExerciseNotes | null {
   return { notes: noteMap(notes), pending: noteMap(pending) };
 }
 
-function noteMap(value: unknown): ExerciseNotes {
+function noteMap(value: unknown): UserExerciseNotes {
   const notes = membersOf(value);
   return Object.values(notes).every(note => typeof note === 'string')
-    ? (notes as ExerciseNotes)
+    ? (notes as UserExerciseNotes)
     : {};
 }

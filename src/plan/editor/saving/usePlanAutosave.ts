@@ -25,7 +25,7 @@ interface EditedRecord {
  * Keeps the edits on the phone: if the system closes the app, they come back when the same editor
  * opens again.
  */
-export function useUnsavedPlan(
+export function usePlanAutosave(
   { store, actions, workouts }: PlanEditor,
   diaryId: string | null,
   { id, forDay = null, base }: EditedRecord,

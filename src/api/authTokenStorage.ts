@@ -3,7 +3,7 @@ import type { SecureStore } from '@/platform/secureStore';
 
 const KEY = 'vandelorix-auth-token';
 
-export type AuthToken = ReturnType<typeof createAuthToken>;
+export type AuthTokenStorage = ReturnType<typeof createAuthToken>;
 
 export function createAuthToken(secure: SecureStore) {
   /** Holds the token where there is no secure store. */

@@ -16,7 +16,7 @@ interface AthleteLinesProps {
 }
 
 /** What the athlete did last, and what comes next. */
-export function AthleteLines({ last, next, week, stacked }: AthleteLinesProps) {
+export function LastAndNextWorkout({ last, next, week, stacked }: AthleteLinesProps) {
   const { colors } = useTheme();
   const Line = stacked ? WrappedLine : ColumnLine;
   return (

@@ -12,7 +12,7 @@ const OUT_OF_SIGHT = { x: -REACH, y: 0 };
  * Covers the place of the last touch for a moment after what lies there has changed, so that a
  * double tap counts once. What slides up by `rise` covers the place on its whole way.
  */
-export function TouchCover({ rise = 0 }: { rise?: number }) {
+export function SecondTapBlocker({ rise = 0 }: { rise?: number }) {
   const { x, y } = useStore(blockedTouchPlace, pause => pause.place) ?? OUT_OF_SIGHT;
   // Always there and only moved: a new element would make the browser lay out the page again with every tick.
   const place = { transform: [{ translateX: x }, { translateY: y - rise }] };

@@ -13,7 +13,7 @@ import { undatedPlans } from '@/plan/calendar/calendarDays';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useIsOwnDiary } from '@/session/useDiaries';
 import type { Program } from '@/sets/programs/programs';
-import { programWords } from '@/sets/programs/programTexts';
+import { programLabels } from '@/sets/programs/programTexts';
 
 interface PlanBottomProps {
   history: readonly WorkoutListItem[];
@@ -22,7 +22,7 @@ interface PlanBottomProps {
 }
 
 /** The part of the page that belongs to no single day. */
-export function CalendarFooter({ history, program, planCard }: PlanBottomProps) {
+export function UndatedPlansAndPrograms({ history, program, planCard }: PlanBottomProps) {
   const undated = useMemo(() => undatedPlans(history), [history]);
   return (
     <>
@@ -41,7 +41,7 @@ export function CalendarFooter({ history, program, planCard }: PlanBottomProps) 
 export const PlanPrograms = memo(function PlanPrograms({ current }: { current: Program | null }) {
   const router = useRouter();
   const { colors, ink, lines, radius } = useTheme();
-  const { mine } = programWords(useIsOwnDiary());
+  const { mine } = programLabels(useIsOwnDiary());
   const note = current ? `${mine}: ${current.name}` : 'Готовые программы и наборы по целям';
   return (
     <Pressable

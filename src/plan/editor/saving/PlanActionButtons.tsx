@@ -19,7 +19,7 @@ interface PlanButtonsProps {
 }
 
 /** What can be done with the whole plan, under its exercises. */
-export function PlanButtons({ editor, plan }: PlanButtonsProps) {
+export function PlanActionButtons({ editor, plan }: PlanButtonsProps) {
   const saving = useSaveAsSet();
   const text = useWorkoutStyles();
   const today = useToday();

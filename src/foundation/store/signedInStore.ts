@@ -1,7 +1,0 @@
-import { createStore, type Store } from '@/foundation/store/store';
-
-/** The account that uses the phone; null while nobody is known. */
-export type SignedInStore = Store<{ account: string | null }>;
-
-/** The session tells it. */
-export const signedIn: SignedInStore = createStore<{ account: string | null }>({ account: null });
