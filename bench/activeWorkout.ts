@@ -8,7 +8,7 @@ import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
 import { droppedFrameShare, FRAME_MS, traceAction } from './shared/tracing';
 
-export const userGroup = 'athletes';
+export const whoBenefits = 'athletes';
 
 const HISTORY = 5_000;
 const SETS = 5;

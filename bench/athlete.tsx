@@ -14,7 +14,7 @@ import { openPhoneDiary, phoneWith, createHistoryRows } from './shared/phone';
 import { sessionWithDiary } from './shared/session';
 import { median } from './shared/timing';
 
-export const userGroup = 'coaches';
+export const whoBenefits = 'coaches';
 
 const ROUNDS = 25;
 

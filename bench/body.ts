@@ -8,7 +8,7 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { type Task, traceAction } from './shared/tracing';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 const WEIGHTS = 1_000;
 const REPORTS = 100;

@@ -9,7 +9,7 @@ import { sampleHistoryRow, NOW } from './shared/sampleHistoryRow';
 import { benchOpeningAndSwipe } from './shared/section';
 import { fastestTimes } from './shared/timing';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 const WORKOUTS = 5_000;
 

@@ -5,7 +5,7 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { traceAction } from './shared/tracing';
 
-export const userGroup = 'coaches';
+export const whoBenefits = 'coaches';
 
 const ATHLETES = 300;
 const TURNS = 7;

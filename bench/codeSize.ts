@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib';
 import { renewBuild } from '../scripts/renewBuild';
 import type { Line } from './line';
 
-export const userGroup = 'newcomers';
+export const whoBenefits = 'newcomers';
 
 const MB = 1_000_000;
 const FIRST_PAGE_LIMIT_MB = 1.5;

@@ -5,7 +5,7 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { droppedFrameShare, traceAction, waitedMs } from './shared/tracing';
 
-export const userGroup = 'newcomers';
+export const whoBenefits = 'newcomers';
 
 const PEOPLE = 5;
 /** What each question is answered with; the others may stay as they are. */

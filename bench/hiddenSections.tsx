@@ -16,7 +16,7 @@ import type { Line } from './line';
 import { openPhoneDiary, phoneWith, createHistoryRows } from './shared/phone';
 import { sessionWithDiary } from './shared/session';
 
-export const userGroup = 'batteries';
+export const whoBenefits = 'batteries';
 
 const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 

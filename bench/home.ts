@@ -1,7 +1,7 @@
 import type { Line } from './line';
 import { benchOpening } from './shared/section';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 export default (): Promise<Line[]> =>
   benchOpening('Opening the home of 5000 workouts', {

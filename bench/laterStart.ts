@@ -11,7 +11,7 @@ import { median } from './shared/timing';
 import { traceAction, waitedMs } from './shared/tracing';
 import { signUpWithWorkout, openHome, SETTLED_MS } from './shared/waiting';
 
-export const userGroup = 'regulars';
+export const whoBenefits = 'regulars';
 
 const TURNS = 5;
 /** A browser keeps the compiled script once it has run a few times. */

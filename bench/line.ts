@@ -11,15 +11,15 @@ export interface Line {
 export interface Bench {
   default: () => Promise<Line[]>;
   /** Whom its limits serve, in a word. */
-  userGroup: string;
+  whoBenefits: string;
 }
 
 /** Lines as they are printed and kept. */
-export type LineWithUserGroup = Line & Pick<Bench, 'userGroup'>;
+export type LineWithBeneficiaries = Line & Pick<Bench, 'whoBenefits'>;
 
 export async function runBench({
   default: measure,
-  userGroup,
-}: Bench): Promise<LineWithUserGroup[]> {
-  return (await measure()).map(line => ({ ...line, userGroup }));
+  whoBenefits,
+}: Bench): Promise<LineWithBeneficiaries[]> {
+  return (await measure()).map(line => ({ ...line, whoBenefits }));
 }

@@ -12,7 +12,7 @@ import type { Line } from './line';
 import { openPhoneDiary, phoneWith, createHistoryRows, workoutWith } from './shared/phone';
 import { sessionWithDiary } from './shared/session';
 
-export const userGroup = 'planners';
+export const whoBenefits = 'planners';
 
 const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 

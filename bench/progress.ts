@@ -1,7 +1,7 @@
 import type { Line } from './line';
 import { benchOpeningAndSwipe } from './shared/section';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 export default (): Promise<Line[]> =>
   benchOpeningAndSwipe({

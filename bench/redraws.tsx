@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 
 import type { Line } from './line';
 
-export const userGroup = 'batteries';
+export const whoBenefits = 'batteries';
 
 interface Drawn {
   toast: ToastHandle;

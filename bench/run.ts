@@ -3,7 +3,7 @@ import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { renewBuild } from '../scripts/renewBuild';
-import { type Bench, runBench, type LineWithUserGroup } from './line';
+import { type Bench, runBench, type LineWithBeneficiaries } from './line';
 
 /**
  * `npm run bench` prints every line with its last recorded figure; `npm run bench -- training` only
@@ -17,27 +17,28 @@ const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared', 'recorded.js
 const plain = async (file: string) => runBench((await import(join(__dirname, file))) as Bench);
 
 /** A bench that draws components runs inside of jest, which has what components need. */
-function drawn(file: string): LineWithUserGroup[] {
+function drawn(file: string): LineWithBeneficiaries[] {
   mkdirSync('dist', { recursive: true });
   const { status, stderr } = spawnSync('npx', ['jest', '--silent'], {
     env: { ...process.env, BENCH_FILE: file, BENCH_OUT: DRAWN },
     encoding: 'utf8',
   });
   if (status !== 0) throw new Error(`${file} failed\n${stderr}`);
-  return JSON.parse(readFileSync(DRAWN, 'utf8')) as LineWithUserGroup[];
+  return JSON.parse(readFileSync(DRAWN, 'utf8')) as LineWithBeneficiaries[];
 }
 
 const figure = (value: number) =>
   Math.abs(value) >= 100 ? value.toFixed(0) : String(Number(value.toPrecision(3)));
 
 /** A measurement that failed is NaN, which counts as over the limit. */
-const isTooMuch = ({ value, limit }: LineWithUserGroup) => limit !== undefined && !(value <= limit);
+const isTooMuch = ({ value, limit }: LineWithBeneficiaries) =>
+  limit !== undefined && !(value <= limit);
 
-function print(lines: LineWithUserGroup[], recorded: Record<string, number>) {
+function print(lines: LineWithBeneficiaries[], recorded: Record<string, number>) {
   for (const line of lines) {
     const before = recorded[line.name];
     const notes = [before === undefined ? 'new' : `recorded ${figure(before)}`];
-    if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)} for ${line.userGroup}`);
+    if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)} for ${line.whoBenefits}`);
     if (isTooMuch(line)) notes.push('TOO MUCH');
     const value = `${figure(line.value)} ${line.unit ?? ''}`;
     console.log(`${line.name.padEnd(NAME_WIDTH)}  ${value.padEnd(24)}  ${notes.join(', ')}`);
@@ -55,7 +56,7 @@ async function main(args: string[]) {
     /e2e\/app|shared\/section/.test(readFileSync(join(__dirname, file), 'utf8'));
   if (!process.env.WEB_FOLDER && files.some(usesBuild)) renewBuild('web');
 
-  const lines: LineWithUserGroup[] = [];
+  const lines: LineWithBeneficiaries[] = [];
   for (const file of files) {
     const measured = file.endsWith('.tsx') ? drawn(file) : await plain(file);
     print(measured, recorded);

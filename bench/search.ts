@@ -7,7 +7,7 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import type { Line } from './line';
 import { fastestTimes } from './shared/timing';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 /** What a person sees while typing: every step is a query of its own. */
 const TYPED = 'жим гантелей лёжа';

@@ -16,7 +16,7 @@ import { storeWorkout, type WorkoutContent } from '../server/training/storedWork
 import type { Line } from './line';
 import { median } from './shared/timing';
 
-export const userGroup = 'hosts';
+export const whoBenefits = 'hosts';
 
 const YOUNG = 50;
 const OLD = 5_000;

@@ -9,7 +9,7 @@ import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
 import { traceAction } from './shared/tracing';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 const HISTORY = 5_000;
 const OWN_TEMPLATES = 300;

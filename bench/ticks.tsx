@@ -20,7 +20,7 @@ import type { Line } from './line';
 import { openPhoneDiary, phoneWith, createHistoryRows, workoutWith } from './shared/phone';
 import { sessionWithDiary } from './shared/session';
 
-export const userGroup = 'athletes';
+export const whoBenefits = 'athletes';
 
 const session = sessionWithDiary({ ...DIARIES[0], id: 'diary' });
 

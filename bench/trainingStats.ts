@@ -19,7 +19,7 @@ import type { Line } from './line';
 import { sampleHistoryRow, NOW } from './shared/sampleHistoryRow';
 import { fastestTimes } from './shared/timing';
 
-export const userGroup = 'veterans';
+export const whoBenefits = 'veterans';
 
 const EXERCISES = 24;
 const SMALL = 50;

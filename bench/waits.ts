@@ -3,7 +3,7 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { signUpWithWorkout, openHome, SETTLED_MS, measureWait } from './shared/waiting';
 
-export const userGroup = 'athletes';
+export const whoBenefits = 'athletes';
 
 const TURNS = 5;
 

@@ -11,7 +11,7 @@ import {
 } from './shared/phone';
 import { median } from './shared/timing';
 
-export const userGroup = 'athletes';
+export const whoBenefits = 'athletes';
 
 const turn = () => new Promise<void>(done => setImmediate(done));
 /** Milliseconds of a tick until its text has been handed to the phone's memory. */

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 
 import { useStore } from '@/foundation/store/useStore';
-import { askInviteKind, inviteKinds, type InviteStatus } from '@/onboarding/inviteKindStore';
+import { askInviteKind, inviteKinds, type InviteKindOrExpired } from '@/onboarding/inviteKindStore';
 
 /** Whom an invitation is for; null while that isn't known, and without a code. */
-export function useInviteKind(code: string): InviteStatus | null {
+export function useInviteKind(code: string): InviteKindOrExpired | null {
   useEffect(() => {
     if (code) void askInviteKind(code);
   }, [code]);

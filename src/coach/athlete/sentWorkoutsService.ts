@@ -7,7 +7,7 @@ const TIMEOUT_MS = 5000;
  * Resolves once the phone's workouts have been sent, such as one that was ended just now; without a
  * signal, nearly at once.
  */
-export function whenSent(store: Store<WorkoutStore>): Promise<void> {
+export function waitForUploads(store: Store<WorkoutStore>): Promise<void> {
   return new Promise(resolve => {
     const look = () => {
       const { pendingUploads, syncState } = store.get();

@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo } from 'react';
 
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
-import { whenSent } from '@/coach/athlete/sentWorkoutsService';
+import { waitForUploads } from '@/coach/athlete/sentWorkoutsService';
 import { takeUndo } from '@/coach/coachFinishStore';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
@@ -60,7 +60,7 @@ export function useAthleteWorkoutActions(
         throw failure;
       });
     async function resumeSent(id: string) {
-      await whenSent(store);
+      await waitForUploads(store);
       const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
       const isOurs = workout.profile_id === diary && canResumeToday(workout, userId);
       if (!isOurs) throw new Error('It cannot go on');

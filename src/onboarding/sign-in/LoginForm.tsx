@@ -5,7 +5,7 @@ import { StyleSheet } from 'react-native';
 import { apiClient } from '@/api/client';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import type { InviteStatus } from '@/onboarding/inviteKindStore';
+import type { InviteKindOrExpired } from '@/onboarding/inviteKindStore';
 import { claimDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
@@ -88,7 +88,7 @@ export function LoginForm({ invite, share, again = false, onAuthenticated }: Log
 
 function leadFor(
   invite: string,
-  kind: InviteStatus | null,
+  kind: InviteKindOrExpired | null,
   again: boolean,
   inShare: boolean,
 ): string {
