@@ -28,7 +28,6 @@ import { type ShownWorkout, useShownWorkout } from '@/active-workout/summary/use
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { inRow } from '@/foundation/theme/face';
-import { layout } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { AFTER_SAVING_MS, ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
@@ -87,7 +86,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const finished = useLocalSearchParams<{ finished?: string }>().finished === '1';
   const { colors, lines } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const { isLow, width } = useFoldLayout();
+  const { isLow } = useFoldLayout();
   const sex = useBodySex();
   const profile = useVandelorix(session => session.selectedProfile);
   const canEdit = useWorkout(store => store.canEdit);
@@ -187,8 +186,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
             {
               paddingBottom: Math.max(bottom, 16),
               borderTopColor: colors.border,
-              // Beside a column the line would end in the middle of the page.
-              borderTopWidth: width > layout.maxContentWidth ? 0 : lines.hairline,
+              borderTopWidth: lines.hairline,
             },
           ]}
         >
