@@ -118,7 +118,7 @@ function fits(template: WorkoutTemplate, { bySlug, fit }: FirstWeekInput): boole
 }
 
 /** The templates that may fill a first week. */
-export const firstWeekTemplates = (input: FirstWeekInput): WorkoutTemplate[] =>
+export const candidates = (input: FirstWeekInput): WorkoutTemplate[] =>
   input.templates.filter(
     template =>
       templateOwner(template) === 'system' &&
@@ -191,7 +191,7 @@ export function buildFirstWeek(input: FirstWeekInput): FirstWeekPlan | null {
   const picked = Boolean(pick?.length);
   const found = pick?.length
     ? { section: pick[0]?.goal ?? goalSection, rotation: [...pick] }
-    : firstRotation(firstWeekTemplates(input), goalSection, perWeek);
+    : firstRotation(candidates(input), goalSection, perWeek);
   if (!found) return null;
   const { rotation, section } = found;
   // Goes on after the one that was trained by last.
@@ -228,7 +228,7 @@ function firstRotation(
 
 /** Other rotations to choose from: those of the main goal's section, then the rest, none twice. */
 export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others: WeekChoice[] } {
-  const templates = firstWeekTemplates(input);
+  const templates = candidates(input);
   const section = GOAL_SECTION[input.mainGoal ?? 'none'];
   const rotation = sectionRotation(templates, section, input.perWeek);
   const seen = new Set<string>();

@@ -12,7 +12,7 @@ import type { IntensityLevel } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { restForLevel } from '@/training-data/workout/restWindow';
 import { IntensityOption } from '@/workout-ui/sheets/IntensityOption';
-import { intensityGuessReason, rangesHint, rangesZone } from '@/workout-ui/sheets/intensityTexts';
+import { explanation, rangesHint, rangesZone } from '@/workout-ui/sheets/intensityTexts';
 
 /** What a caller puts in place of a level's own texts. */
 export interface LevelDetail {
@@ -50,7 +50,7 @@ export function IntensitySheet({
   const checked = view.level ?? suggested;
   // A level that somebody has chosen needs no reason.
   const explained = view.level ? view.auto && view.level : (suggested ?? view.suggestion);
-  const lead = intro === undefined ? explained && intensityGuessReason(view, explained) : intro;
+  const lead = intro === undefined ? explained && explanation(view, explained) : intro;
 
   return (
     <Sheet visible={visible} title="Интенсивность" onClose={onClose}>

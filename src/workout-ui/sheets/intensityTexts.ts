@@ -15,7 +15,7 @@ const repsText = (low: number, high: number) =>
   rangeText(low, high) + NBSP + plural(high, 'повтор', 'повтора', 'повторов');
 
 /** Why the sheet names this level: "Похоже на среднюю: 8–10 повторов при 65–72% от 1ПМ 100 кг." */
-export function intensityGuessReason(view: ExerciseView, level: IntensityLevel): string {
+export function explanation(view: ExerciseView, level: IntensityLevel): string {
   const head = `Похоже на${NBSP}${ACCUSATIVE[level]}: `;
   const done = view.rows.filter(
     row => row.done && row.workingNumber !== null && (row.set.actual_reps ?? 0) > 0,

@@ -10,7 +10,7 @@ import {
   startWeightText,
   stepText,
 } from '@/workout-ui/one-rep-max/manualOneRm';
-import { intensityGuessReason, rangesHint, rangesZone } from '@/workout-ui/sheets/intensityTexts';
+import { explanation, rangesHint, rangesZone } from '@/workout-ui/sheets/intensityTexts';
 import { removalPrompt, stepRowText } from '@/workout-ui/sheets/weightStepTexts';
 
 /** No-break spaces as ordinary ones. */
@@ -35,7 +35,7 @@ test.each<[[reps: number, kg: number | null][], oneRm: number | null, string]>([
   const view = exerciseView(sampleEntry('a', '', { sets }), sampleExercise('a'), oneRm, null);
   // Without a known maximum the best set would serve as one.
   const shown = oneRm ? view : { ...view, rows: view.rows.map(row => ({ ...row, isBest: false })) };
-  expect(plain(intensityGuessReason(shown, 'medium'))).toBe(text);
+  expect(plain(explanation(shown, 'medium'))).toBe(text);
 });
 
 test('a level tells its ranges', () => {
