@@ -9,6 +9,7 @@ import { timesText } from './expectedWorkout';
 import { PUPIL_DIARY } from './people';
 import { EXERCISES } from './phoneWorld';
 import { pickByNumber, type Player } from './player';
+import { LONG_WAITS_MS } from './virtualClock';
 
 const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
 
@@ -42,7 +43,8 @@ export type Deed = (player: Player, which: number, how: number) => void | Promis
 
 /** Everything that the user, other people, the net and the phone can do. */
 export const DEEDS = {
-  wait: ({ world }, which) => world.pass(WAITS_MS[which] ?? 0),
+  wait: ({ world }, which, how) =>
+    world.pass(pickByNumber(how === 7 ? LONG_WAITS_MS : WAITS_MS, which) ?? 0),
   start(player) {
     if (player.store.active) return;
     player.store.startWorkout();
@@ -123,8 +125,8 @@ export const DEEDS = {
     if (!known) return;
     player.reverted.set(active.id, known);
     // The server may have got the plan already: then changes of others may stay or not.
-    const returned = new Set([...known.returned, ...known.added, ...known.ticked.keys()]);
-    player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open, returned });
+    const returned = new Set([...known.returned, ...known.added.keys(), ...known.ticked.keys()]);
+    player.know(active.id, { added: new Map(), ticked: new Map(), open: known.open, returned });
     // If others have ticked sets that the user hasn't seen, the workout keeps running.
     const { ticked } = known;
     if (ticked.size > 0) player.know(active.id, { status: 'returned', ticked });
@@ -265,11 +267,12 @@ export const DEEDS = {
     const exercises = workout.exercises.map((entry, index) =>
       index === at ? { ...entry, sets: [...entry.sets, ...added.sets] } : entry,
     );
-    const isSet = at < workout.exercises.length;
-    player.world.server.edit(workout.id, isSet ? exercises : [...exercises, added]);
-    const ids = [...(isSet ? [] : [added.id]), ...added.sets.map(set => set.id)];
+    const widened = workout.exercises[at];
+    player.world.server.edit(workout.id, widened ? exercises : [...exercises, added]);
+    const ids = [...(widened ? [] : [added.id]), ...added.sets.map(set => set.id)];
+    const entry = widened?.id ?? added.id;
     const known = player.ledger.get(workout.id)?.added ?? [];
-    player.know(workout.id, { added: new Set([...known, ...ids]) });
+    player.know(workout.id, { added: new Map([...known, ...ids.map(id => [id, entry] as const)]) });
     player.changed(workout.id);
   },
   theyDelete(player, which) {

@@ -13,7 +13,8 @@ export class ExpectedTexts {
   typed(place: string, ...values: string[]) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
     this.places.set(place, { now: values, before: [...before, ...now] });
-    this.all.set(place, [...this.ever(place), ...values]);
+    // Each once: else they double with every removal of a long story.
+    this.all.set(place, [...new Set([...this.ever(place), ...values])]);
   }
 
   /**

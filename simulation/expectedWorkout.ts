@@ -1,5 +1,7 @@
+import { DAY_MS } from '@/foundation/language/days';
 import type { WorkoutDetail, WorkoutStatus } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { msBetween, ticksIn } from '@/training-data/workout/trainedTimes';
 
 type Copy = LocalWorkout | WorkoutDetail;
 
@@ -28,8 +30,8 @@ export interface ExpectedWorkout {
   isRetimed: boolean;
   /** Any of these comments may stand in the end. */
   notes: (string | null)[];
-  /** Entries and sets that somebody else has added. */
-  added: ReadonlySet<string>;
+  /** Entries and sets that somebody else has added, each with its entry. */
+  added: ReadonlyMap<string, string>;
   /** When somebody else has ticked which set. */
   ticked: ReadonlyMap<string, string>;
   /** Somebody else has deleted it: a later edit on the phone makes it anew. */
@@ -65,6 +67,7 @@ const lastComment = ({ coach_note }: Copy) => coach_note?.split('\n').at(-1) ?? 
 export const timesText = ({ status, started_at, finished_at }: Copy) =>
   status === 'planned' ? '' : `${started_at}–${finished_at}`;
 
+const startOf = (times: string) => times.split('–')[0] ?? '';
 const endOf = (times: string) => times.split('–')[1] ?? '';
 
 function firstSeen(workout: Copy): ExpectedWorkout {
@@ -79,7 +82,7 @@ function firstSeen(workout: Copy): ExpectedWorkout {
     isRetimed: false,
     notes: [workout.coach_note],
     mayReturn: false,
-    added: new Set(),
+    added: new Map(),
     ticked: new Map(),
     returned: new Set(),
     editedOut: new Set(),
@@ -127,7 +130,7 @@ export function afterEdit(
     content: is,
     times: oldTimes === null ? timesText(after) : known.times,
     oldTimes,
-    added: new Set([...known.added].filter(id => !isSeen(id))),
+    added: new Map([...known.added].filter(([id]) => !isSeen(id))),
     returned: new Set([...[...known.returned].filter(id => !isSeen(id)), ...old]),
     editedOut:
       after.status === 'in_progress'
@@ -160,7 +163,7 @@ export function withOthers(then: ExpectedWorkout, now: ExpectedWorkout): Expecte
   return {
     ...then,
     ...(isBack && { status: 'returned' }),
-    added: new Set([...then.added, ...now.added]),
+    added: new Map([...then.added, ...now.added]),
     ticked: new Map([...then.ticked, ...now.ticked]),
     returned: new Set([...then.returned, ...now.returned]),
     open: new Set([...then.open, ...now.open]),
@@ -186,18 +189,33 @@ function ignoringTime(values: string): string {
 function untilLastTick(times: string, copy: Copy): string {
   const ticks = [...contentOf(copy).sets.values()].map(values => tickOf(values) ?? '');
   const last = [endOf(times), ...ticks].sort().at(-1);
-  return `${times.split('–')[0]}–${last}`;
+  return `${startOf(times)}–${last}`;
+}
+
+/** Days on which a finished workout was only open don't belong to it, unless somebody has typed its times. */
+export function dayFault(copy: Copy): string | null {
+  const { status, timed_by, started_at, finished_at } = copy;
+  const ticks = ticksIn(copy);
+  if (status !== 'done' || timed_by === 'hand' || ticks.length === 0) return null;
+  const idle = [msBetween(started_at, ticks[0]), msBetween(ticks.at(-1), finished_at)];
+  return idle.some(ms => ms > DAY_MS)
+    ? `lasts ${started_at}–${finished_at}, trained ${ticks[0]}–${ticks.at(-1)}`
+    : null;
 }
 
 function timesFault(known: ExpectedWorkout, copy: Copy, inTheEnd: boolean): string | null {
   const { times, theirTimes, status } = known;
   const is = timesText(copy);
+  const [firstTick = ''] = ticksIn(copy);
   const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
-  const first = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
+  const begun = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
+  // Begun by mistake and trained days later, it began with its first set.
+  const isTrainedLater = is.startsWith(firstTick) && msBetween(startOf(begun), firstTick) > DAY_MS;
+  const first = isTrainedLater ? `${firstTick}–${endOf(begun)}` : begun;
   const isUnsure = !inTheEnd || known.mayBeGone;
   const formerEnds = [...known.formerTicks]
     .filter(tick => tick > endOf(first))
-    .map(tick => `${first.split('–')[0]}–${tick}`);
+    .map(tick => `${startOf(first)}–${tick}`);
   const isFine =
     is === first ||
     is === untilLastTick(first, copy) ||
@@ -227,6 +245,8 @@ export function faultOf(
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
   const times = timesFault(known, copy, inTheEnd);
   if (times) return times;
+  const day = dayFault(copy);
+  if (day) return day;
   const { entries, sets } = contentOf(copy);
   const { content, added, ticked, returned, open } = known;
   for (const id of [...content.entries.keys(), ...content.sets.keys()]) {
@@ -245,8 +265,12 @@ export function faultOf(
     return `has ${now} for ${id}, not ${values}`;
   }
   if (!inTheEnd || known.mayBeGone) return null;
-  const lost = [...added].find(id => !entries.has(id) && !sets.has(id));
-  if (lost) return `has lost ${lost}, which somebody else added`;
+  for (const [id, entry] of added) {
+    // With an exercise that the user has removed goes what others have added to it and not done.
+    const isWanted = content.entries.has(entry) || added.has(entry);
+    if (isWanted && !entries.has(id) && !sets.has(id))
+      return `has lost ${id}, which somebody else added`;
+  }
   const unticked = [...ticked.keys()].find(id => !tickOf(sets.get(id)) && !open.has(id));
   if (unticked) return `has lost the tick of ${unticked}, which somebody else made`;
   if (!known.notes.includes(lastComment(copy))) {

@@ -8,6 +8,7 @@ import { DIARIES, PUPIL_DIARY } from './people';
 import { storeOf } from './phonePair';
 import { type Fate, resetSimulation, PhoneWorld } from './phoneWorld';
 import { pickByNumber } from './player';
+import { LONG_WAITS_MS } from './virtualClock';
 
 const SECOND = 1000;
 
@@ -111,7 +112,10 @@ const step = fc.record({
   which: fc.nat(5),
   how: fc.nat(5),
   /** Seconds until the next step. */
-  wait: fc.constantFrom(0, 0, 1, 7, 40),
+  wait: fc.oneof(
+    { weight: 20, arbitrary: fc.constantFrom(0, 0, 1, 7, 40) },
+    { weight: 1, arbitrary: fc.constantFrom(...LONG_WAITS_MS.map(ms => ms / SECOND)) },
+  ),
 });
 const story = fc.record({
   steps: fc.array(step, { maxLength: 25, size: 'max' }),

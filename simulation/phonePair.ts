@@ -2,7 +2,7 @@ import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 
-import { contentOf, timesText } from './expectedWorkout';
+import { contentOf, dayFault, timesText } from './expectedWorkout';
 import { PhoneWorld } from './phoneWorld';
 
 const GONE = 'gone';
@@ -167,6 +167,10 @@ export class PhonePair {
       if (!typed.has(value) && !mayBe(value, typed) && !isLater(id, value)) {
         throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
       }
+    }
+    for (const workout of workouts) {
+      const fault = dayFault(workout);
+      if (fault) throw new Error(`The workout ${workout.id} ${fault}`);
     }
     const mustBeDone = (id: string) => this.ended.has(id) && !this.takenOver.has(id);
     const open = workouts.find(({ id, status }) => mustBeDone(id) && status !== 'done');

@@ -164,7 +164,7 @@ export class PhoneWorld {
     const net = this.netOf(life);
     const server = this.serverOf(net);
     const after = (ms: number, run: () => void) =>
-      clock.after(ms, () => (life.isOver ? undefined : run()));
+      clock.after(ms, () => (life.isOver ? undefined : run()), true);
     const { signedIn } = this;
     const now = () => clock.now() + this.aheadMs;
     this.installed({ disk, now, signIn: () => this.signIns, signedIn, after, ...net });

@@ -1,4 +1,4 @@
-import { SharedWorkout, parseStory, type DeviceName } from './sharedWorkout';
+import { type DeedName, type DeviceName, parseStory, SharedWorkout } from './sharedWorkout';
 
 /** What somebody has seen, what others have made of it since, and what he then does. */
 const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {
@@ -54,11 +54,18 @@ const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> =
 
 const STORIES = Object.entries(VIEWS).flatMap(([view, { seen, since, acts }]) =>
   (['phone', 'coach'] as const).flatMap(who =>
-    since.map(others => ({ view, who, seen, others, acts })),
+    since.map((others, turn) => ({ view, who, seen, others, acts, turn })),
   ),
 );
 
 const WAYS = ['at once', 'with a new list', 'sent late'] as const;
+
+/** What passes before others change it, and after that: all pairs come in turn. */
+const PAUSES: readonly (DeedName | null)[] = [null, 'hours', 'day', 'days', 'weeks'];
+const pausesOf = (turn: number) => [
+  PAUSES[turn % PAUSES.length],
+  PAUSES[Math.floor(turn / PAUSES.length) % PAUSES.length],
+];
 
 async function play(
   who: DeviceName,
@@ -66,6 +73,7 @@ async function play(
   others: string,
   act: string,
   how: (typeof WAYS)[number],
+  [before, after]: ReturnType<typeof pausesOf>,
 ) {
   const hands = new SharedWorkout();
   const device = hands.devices[who];
@@ -79,10 +87,12 @@ async function play(
     device.setOnline(false);
     await doIt();
   }
+  if (before) await hands.does(who, before);
   for (const [by, deed] of parseStory(others, who)) {
     await hands.look(by);
     await hands.does(by, deed);
   }
+  if (after) await hands.does(who, after);
   if (how === 'with a new list') await hands.readList(who);
   if (how === 'sent late') device.setOnline(true);
   else await doIt();
@@ -92,13 +102,15 @@ async function play(
 
 test.each(STORIES)(
   'the $who sees $view; since then: $others',
-  async ({ who, seen, others, acts }) => {
+  async ({ who, seen, others, acts, turn }) => {
     const faults: string[] = [];
     for (const act of acts) {
       for (const how of WAYS) {
-        await play(who, seen, others, act, how).catch((fault: Error) => {
-          faults.push(`${act} (${how}): ${fault.message}`);
-        });
+        for (const pauses of [pausesOf(0), pausesOf((turn += 7))]) {
+          await play(who, seen, others, act, how, pauses).catch((fault: Error) => {
+            faults.push(`${act} (${how}, ${pauses.join(', ')}): ${fault.message}`);
+          });
+        }
       }
     }
     expect(faults).toEqual([]);

@@ -222,7 +222,7 @@ async function restart(
     // A set that was removed twice looks the same after both times, so what brought it back after
     // the first may do so again.
     const back = kept.flatMap(one =>
-      one ? [...one.added, ...one.ticked.keys(), ...one.returned] : [],
+      one ? [...one.added.keys(), ...one.ticked.keys(), ...one.returned] : [],
     );
     // Even if the phone has forgotten the delete, the request may have been sent and still arrive.
     const isDeleteSent = now.status === 'deleted' && askedToDelete.has(id);

@@ -14,6 +14,7 @@ import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
 
 import type { RunningServer } from '../server/createServer';
 import { ask, idOf, type Person, register, start } from '../server/tests/world';
+import { dayFault } from './expectedWorkout';
 import { createPhone, type Phone } from './realPhone';
 import {
   bestOf,
@@ -230,6 +231,7 @@ async function compare(life: Life) {
   const workouts = await Promise.all(
     items.map(({ id }) => request<WorkoutDetail>('GET', `/workouts/${id}`)),
   );
+  expect(workouts.flatMap(workout => dayFault(workout) ?? [])).toEqual([]);
   const preferences = await request<TrainingPreferences>(
     'GET',
     `/profiles/${diary.id}/training-preferences`,

@@ -10,6 +10,7 @@ import { DIARIES, PUPIL_DIARY } from './people';
 import { PhonePair, storeOf } from './phonePair';
 import { EXERCISES, type Fate, resetSimulation, type PhoneWorld } from './phoneWorld';
 import { pickByNumber } from './player';
+import { LONG_WAITS_MS } from './virtualClock';
 
 const WAITS_MS = [100, 1000, 7000, 31_000];
 
@@ -83,7 +84,8 @@ function changeSet(
 }
 
 const DEEDS = {
-  wait: (_, { clock }, which) => clock.pass(pickByNumber(WAITS_MS, which) ?? 0),
+  wait: (_, { clock }, which, how) =>
+    clock.pass(pickByNumber(how === 7 ? LONG_WAITS_MS : WAITS_MS, which) ?? 0),
   start(owner, phone) {
     if (storeOf(phone).active) return;
     storeOf(phone).startWorkout();

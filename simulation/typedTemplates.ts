@@ -12,6 +12,7 @@ import { TEMPLATE_FIRST_EXERCISES, templatePartsOf, type ThingsServer } from './
 
 /** Two exercises have none any more as soon as one of them is removed. */
 const isOrder = (place: string) => place.startsWith('order');
+const ORDERS = [TEMPLATE_FIRST_EXERCISES.join(), TEMPLATE_FIRST_EXERCISES.toReversed().join()];
 
 /** Own templates, which others change too: their names, exercises and order. */
 export class TypedTemplates {
@@ -137,7 +138,8 @@ export class TypedTemplates {
     const isRemoved = this.expected.at(`set ${set.account}/${id}`).includes('');
     // With a template goes what was typed here for it and is still on its way.
     const waiting = record ? [] : this.expected.under(`${set.account}/${id}`);
-    for (const place of new Set([...before.keys(), ...after.keys(), ...waiting])) {
+    const order = record ? [`order ${set.account}/${id}`] : [];
+    for (const place of new Set([...before.keys(), ...after.keys(), ...waiting, ...order])) {
       const value = after.get(place) ?? '';
       if (value === before.get(place)) {
         if (isRemoved) this.expected.theirs(place, value, true);
@@ -149,11 +151,10 @@ export class TypedTemplates {
       const isOpen = this.open.has(place) || isWithSet || (isOrder(place) && value === '');
       if (isWithSet) this.open.add(place);
       if (value === '') this.takenByThem.add(place);
-      // An exercise that was removed may come back from here, to the place in which it was shown.
+      // An exercise that was removed may come back from here, to either side of the other.
       const mayReturn = isOrder(place) && this.expected.at(place).includes('');
-      const shown = mayReturn ? new Set(this.expected.ever(place)) : [];
       this.expected.theirs(place, value, isOpen);
-      for (const order of shown) this.expected.theirs(place, order, true);
+      for (const either of mayReturn ? ORDERS : []) this.expected.theirs(place, either, true);
       if (isOrder(place)) this.expected.theirs(place, '', true);
     }
   }

@@ -114,9 +114,13 @@ export class TypedThings implements StoryExtension {
       this.noteAuthor(`note ${place}`);
       // What the user hasn't seen stays, be it unread on the phone or on its way for somebody else.
       const seen = new Set(ownWordsIn(base).split(' '));
-      const joined = this.expected.at(`note ${place}`).map(note => {
+      const isOwn = this.isOnlyBy(this.player.world.account, `note ${place}`);
+      const joined = this.expected.at(`note ${place}`).flatMap(note => {
         const unseen = note.split(' ').filter(word => !seen.has(word));
-        return ownWordsIn([...unseen, typed].join(' '));
+        // Somebody else may still have to send what he has removed.
+        const left = typed.split(/\s/).filter(word => !seen.has(word) || note.includes(word));
+        const either = isOwn ? [typed] : [typed, left.join(' ')];
+        return either.map(words => ownWordsIn([...unseen, words].join(' ')));
       });
       this.expected.typed(`note ${place}`, ...new Set(joined));
       if (how > 0) return;

@@ -151,6 +151,8 @@ export interface WorkoutPayload extends WorkoutFields {
   sent_since?: number;
   /** In a running workout: it was cancelled and has begun anew. */
   revert_to_plan?: true;
+  /** With `revert_to_plan`: the server's own copy of the plan comes back, and what was changed in it here follows. */
+  restore_plan?: true;
   /** This phone no longer records the running workout. */
   lets_go?: true;
   exercises: WorkoutPayloadExercise[];

@@ -35,7 +35,8 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     syncedRevision: 0,
   };
   // If it already ran when it was begun here, nobody has changed its plan on this phone.
-  const begunFrom = (plan.status === 'planned' && plan.base) || asMergeBase(back);
+  const known = plan.status === 'planned' ? (plan.base ?? { exercises: [] }) : asMergeBase(back);
+  const begunFrom = plan.begunFrom ?? known;
   return { ...back, begunFrom: { ...begunFrom, coach_note: active.base?.coach_note ?? null } };
 }
 

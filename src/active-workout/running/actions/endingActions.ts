@@ -7,6 +7,7 @@ import {
 } from '@/active-workout/running/actions/finishQuestions';
 import type { RunningActionInputs } from '@/active-workout/running/actions/runningTypes';
 import { type DialogButton, showDialog } from '@/platform/dialog';
+import { trainedTimes } from '@/training-data/workout/trainedTimes';
 import { commitOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 const CANCEL: DialogButton = { text: 'Отмена', style: 'cancel' };
@@ -42,7 +43,9 @@ export function createEndingActions({ workout, done, onFinish }: RunningActionIn
     const { title, body, tick, asIs } = untickedQuestion(unticked.length);
     const isLogged = active.exercises.some(entry => entry.sets.some(set => set.completed_at));
     const tickAll = () => {
-      const completed_at = new Date().toISOString();
+      const now = new Date().toISOString();
+      // If the end was forgotten for days, they were done by then.
+      const { finished_at: completed_at } = trainedTimes({ ...active, finished_at: now });
       const { updateSet } = workout();
       for (const { exerciseId: entryId, setId } of unticked)
         updateSet(entryId, setId, { completed_at });

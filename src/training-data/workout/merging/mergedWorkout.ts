@@ -95,12 +95,8 @@ function mergedFields(ours: LocalWorkout, theirs: LocalWorkout) {
   // A name that only follows the exercises gives way.
   const isRenamed = !untouched.includes('title') && !(isNamedThere && isAutoTitle(ours.title));
   const { source_template_id } = theirs;
-  // Begun anew elsewhere, it goes on here since its first start.
-  const isOlder =
-    ours.status === 'in_progress' && (ours.started_at ?? '') < (theirs.started_at ?? '');
   return {
     ...fieldsOf(theirs, untouched),
-    ...(isOlder && { started_at: ours.started_at }),
     title: isRenamed ? (ours.title ?? theirs.title) : (theirs.title ?? ours.title),
     ...(source_template_id !== undefined && { source_template_id }),
     assigned_by_user_id: theirs.assigned_by_user_id ?? ours.assigned_by_user_id,
