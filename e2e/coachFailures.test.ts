@@ -83,7 +83,7 @@ testFailedRequests(stage, {
       await button(page, 'Действия с результатом').click();
     },
     send: page => button(page, /^Продолжить/).click(),
-    done: page => page.waitForURL('**/active-workout'),
+    done: page => page.waitForURL('**/active-workout*'),
   },
   'a workout that is copied to another athlete': {
     who: 'viktor',

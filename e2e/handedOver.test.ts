@@ -41,7 +41,7 @@ test('a coach goes on with his recording on another phone, and after a lost answ
   await openAthlete(other, NAME);
   await untilVisible(other, 'Вы не завершили тренировку');
   await press(other, 'Продолжить запись');
-  await other.waitForURL('**/active-workout');
+  await other.waitForURL('**/active-workout*');
   await tick(other, 2);
   await finish(other);
   await holds(NAME, 'done', 2);
@@ -57,7 +57,7 @@ test('a coach goes on with his recording on another phone, and after a lost answ
   await press(other, 'Продолжить');
   await untilVisible(other, 'Не удалось продолжить');
   await press(other, 'Продолжить запись');
-  await other.waitForURL('**/active-workout');
+  await other.waitForURL('**/active-workout*');
   await holds(NAME, 'in_progress', 2);
 });
 
@@ -95,7 +95,7 @@ test('a coach whose workout another coach has taken stays with the athlete and r
   await untilVisible(second, 'Ведёт тренер');
   await press(second, 'Продолжить запись');
   await press(second, 'Забрать');
-  await second.waitForURL('**/active-workout');
+  await second.waitForURL('**/active-workout*');
   await coach.waitForURL('**/athlete?**');
   await untilVisible(coach, 'Ведёт тренер');
   await tick(second, 2);

@@ -49,7 +49,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
 
   // The coach takes the end back and records one set more.
   await press(coach, 'Вернуть');
-  await coach.waitForURL('**/active-workout');
+  await coach.waitForURL('**/active-workout*');
   await tick(coach, 1);
   await press(coach, 'Завершить');
   await press(coach, 'Завершить без них');
@@ -204,7 +204,7 @@ test('a coach who ends a workout that he has taken over from another coach gets 
   await pressMatching(second, new RegExp(`^${SHARED}`));
   await press(second, 'Продолжить запись');
   await press(second, 'Забрать');
-  await second.waitForURL('**/active-workout');
+  await second.waitForURL('**/active-workout*');
   await tick(second, 2);
   await finish(second);
   await holds(SHARED, 'done', 2);

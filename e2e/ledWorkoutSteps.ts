@@ -38,7 +38,7 @@ export function ledWorkoutSteps(stage: Stage) {
     await openAthlete(coach, name);
     await openSection(coach, 'План');
     await press(coach, 'Провести сейчас');
-    await coach.waitForURL('**/active-workout');
+    await coach.waitForURL('**/active-workout*');
     return coach;
   }
 

@@ -107,7 +107,7 @@ async function phone(token: string | null = 'ilya') {
   const { server, api } = fakeServer();
   const places: string[] = [];
 
-  function start() {
+  function start(address: string | null = null) {
     const auth = createAuthToken(secure);
     let refuse = (_token?: string) => {};
     let wake = () => {};
@@ -131,6 +131,7 @@ async function phone(token: string | null = 'ilya') {
         return () => undefined;
       },
       now: () => server.time,
+      diaryInAddress: () => address,
     });
     service.start(hasEnded => places.push(hasEnded ? '/login' : '/onboarding'));
     const now = service.store.get;
@@ -184,6 +185,27 @@ test('a sign-in shows the first open diary with its latest measurement', async (
   }));
   await settled();
   expect([selected(), now().latest?.id]).toEqual(['own', 'm2']);
+});
+
+test.each([
+  ['katya', 'katya'],
+  ['old', 'old'],
+  ['closed', 'own'],
+  [null, 'katya'],
+])('a page opened for %s shows %s, whichever diary was open last', async (address, shown) => {
+  const { now, server, restart } = await phone();
+  const [own, katya] = now().profiles;
+  const last = address === 'katya' ? own : katya;
+  if (last) await now().selectProfile(last);
+  const letGo = server.hold();
+  const app = restart(address);
+  const seen = new Set<string | null>();
+  app.store.subscribe(() => seen.add(app.selected()));
+  app.now().ensureLoaded();
+  await settled();
+  expect(app.selected()).toBe(shown);
+  await letGo();
+  expect([...seen]).toEqual([null, shown]);
 });
 
 test('without a server the stored diary shows at once, and the app is online again by itself', async () => {

@@ -7,6 +7,7 @@ import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
+import { diaryInAddress } from '@/platform/pageHistory';
 import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData, FRESH_MS, LOAD_FAILED } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
@@ -33,6 +34,8 @@ export interface SessionTools extends BodyDataTools {
   onForeground: (listener: () => void) => () => void;
   /** Tells of refused tokens, and of requests refused for want of one, until the returned function is called. */
   onTokenRefused: (listener: (token?: string) => void) => () => void;
+  /** The diary for which the page was opened. */
+  diaryInAddress: () => string | null;
 }
 
 /** `hasEnded`: the server has ended the session, and nobody has signed out. */
@@ -101,9 +104,7 @@ export function createSessionService(tools: SessionTools) {
 
     session = reuseIfEqual(facts.get().session, session);
     const openId = opened === openedBefore ? wantedId : facts.get().profileId;
-    // If a load closed a diary that was archived elsewhere, its page would open it again, without end.
-    const stillOpen = session.profiles.find(({ id }) => id === openId);
-    const choice = stillOpen ?? pickProfile(session, stored?.profileId);
+    const choice = diaryToOpen(session, openId, stored);
     facts.select(choice?.id ?? null, { sessionUnanswered: false, session });
     void caches.saveSessionCache(session, choice?.id ?? null);
     if (choice) await body.load(account, choice);
@@ -118,7 +119,7 @@ export function createSessionService(tools: SessionTools) {
   }
 
   async function showStored(account: AccountToken, stored: SessionCache, wantedId: string | null) {
-    const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
+    const choice = diaryToOpen(stored.session, wantedId, stored);
     facts.select(choice?.id ?? null, { session: stored.session });
     if (choice) await body.showStored(account, choice.id);
     if (account.isCurrent()) facts.change({ loading: false });
@@ -162,7 +163,7 @@ export function createSessionService(tools: SessionTools) {
   async function loadFirst(useStored: boolean): Promise<void> {
     const mine = (firstLoad = {});
     startedFor = auth.signInNumber();
-    await attempt(() => loadSession(null, useStored), LOAD_FAILED);
+    await attempt(() => loadSession(tools.diaryInAddress(), useStored), LOAD_FAILED);
     if (firstLoad === mine) facts.change({ loading: false });
   }
 
@@ -291,6 +292,12 @@ export function createSessionService(tools: SessionTools) {
   };
 }
 
+/** If a load closed a diary that was archived elsewhere, its page would open it again, without end. */
+function diaryToOpen(session: AuthSession, wantedId: string | null, stored: SessionCache | null) {
+  const wanted = session.profiles.find(({ id }) => id === wantedId);
+  return wanted ?? pickProfile(session, wantedId ?? stored?.profileId);
+}
+
 /** The app's one session. */
 export const session = createSessionService({
   auth: { getAuthToken, clearAuthToken, signInNumber },
@@ -303,6 +310,7 @@ export const session = createSessionService({
     return () => clearInterval(timer);
   },
   onForeground,
+  diaryInAddress,
 });
 
 session.store.subscribe(({ session: now }) => {

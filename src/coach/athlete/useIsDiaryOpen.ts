@@ -4,6 +4,7 @@ import { useCallback } from 'react';
 import { stackReady } from '@/coach/frame/diaryScope';
 import { useWorkout } from '@/engine/useWorkout';
 import type { Profile } from '@/records/accountRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** Whether the diary is selected and the workouts in memory are its own: only then can it be shown and changed. */
@@ -28,4 +29,12 @@ export function useKeepDiarySelected(profile: Profile | null) {
       // oxlint-disable-next-line react-hooks/exhaustive-deps
     }, [id, isOther, loading, selectProfile]),
   );
+}
+
+/** Opens the diary of a workout: an older bookmark names nothing else. False until it is open. */
+export function useDiaryOfWorkout(workout: WorkoutDetail | null): boolean {
+  const diaryId = workout?.profile_id;
+  const diaries = useVandelorix(({ session }) => session?.profiles);
+  useKeepDiarySelected(diaries?.find(({ id }) => id === diaryId) ?? null);
+  return useVandelorix(({ selectedProfile }) => selectedProfile?.id === diaryId);
 }

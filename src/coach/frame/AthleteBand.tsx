@@ -51,6 +51,7 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
     <View style={[styles.band, edges]}>
       {!(root && isWide) && (
         <Pressable
+          screenOnly
           accessibilityLabel="Назад"
           onPress={() => (router.canGoBack() ? router.back() : toList())}
           style={styles.back}
@@ -84,6 +85,7 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
       </View>
       {hasExit && (
         <Pressable
+          screenOnly
           accessibilityHint="Вернуться к списку спортсменов"
           pressedLook="card"
           onPress={toList}

@@ -10,7 +10,7 @@ import {
 import { AthleteBand } from '@/coach/frame/AthleteBand';
 import type { AthletesPane } from '@/coach/frame/AthletesPane';
 import { isForeign, isOwnOnlyRoute } from '@/coach/frame/diaryScope';
-import { useRedirectToAthletes } from '@/coach/frame/useRedirectToAthletes';
+import { useDiaryOfPage } from '@/coach/frame/useDiaryOfPage';
 import { coachPaneRoutes, coachPanes } from '@/coach/list/coachPanes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { FoldNav } from '@/navigation/FoldNav';
@@ -49,7 +49,7 @@ function Frame({ route, children }: AthleteStackFrameProps) {
   const profile = useVandelorix(session => session.selectedProfile);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const athlete = isForeign(profile, userId) ? profile : null;
-  useRedirectToAthletes(route, athlete !== null);
+  useDiaryOfPage(route, athlete !== null);
   const panes = athlete && coachPaneRoutes.includes(route) ? coachPanes(width, height) : undefined;
   const isBottom = panes?.placement === 'bottom';
   const inner = athlete ? { ...insets, top: 0, bottom: isBottom ? 0 : insets.bottom } : insets;

@@ -7,11 +7,15 @@ import { useTheme } from '@/foundation/theme/useTheme';
 
 /** Stays at the lower edge, with the main button of the page. */
 export function PageFooter({ children }: { children: ReactNode }) {
-  const { colors } = useTheme();
+  const { colors, screenOnly } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
     <View
-      style={[coachStyles.footer, { paddingBottom: 12 + bottom, borderTopColor: colors.border }]}
+      style={[
+        coachStyles.footer,
+        { paddingBottom: 12 + bottom, borderTopColor: colors.border },
+        screenOnly,
+      ]}
     >
       {children}
     </View>

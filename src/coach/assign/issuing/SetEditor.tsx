@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { CoachPage } from '@/coach/assign/CoachPage';
 import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
@@ -7,6 +7,7 @@ import { TemplateLoads } from '@/coach/assign/issuing/TemplateLoads';
 import { type TemplateSelection, TemplatePicker } from '@/coach/assign/issuing/TemplatePicker';
 import { useIssuedTemplateEditor } from '@/coach/assign/issuing/useIssuedTemplateEditor';
 import { firstName } from '@/coach/frame/ledQuestion';
+import { ignoreSecondTap } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -36,13 +37,17 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
     return [edited ? 'Сохранить изменения' : 'Выдать набор', editor.save];
   }
   const [label, onPress] = main();
+  const step = exercise ? `${exercise.index}` : set ? 'loads' : 'pick';
+  useEffect(() => ignoreSecondTap(), [step]);
   return (
     <CoachPage
-      step={exercise ? `${exercise.index}` : set ? 'loads' : 'pick'}
+      step={step}
       footer={
         <>
           <ErrorText>{error}</ErrorText>
           <Button
+            // Each step has a button of its own: one that kept the focus would issue the template by the next key.
+            key={step}
             size="large"
             label={isSaving ? 'Сохраняем…' : label}
             disabled={isSaving || (!set && !chosen)}

@@ -73,7 +73,7 @@ export function useAssigning(
   const days = chosenDays.filter(day => offered.includes(day));
   const taken = alreadyPlannedDays(workouts, days, chosen[mode]);
   const free = assignmentDays(days, taken, confirmed);
-  const hasChoice = { set: templateId, repeat: workoutId, empty: true }[mode];
+  const hasChoice = { set: templateId, repeat: repeated, empty: true }[mode];
 
   const refused = coachQueue.filter(
     ({ id, queued }) => queued?.syncFailure?.parked && assigned.some(plan => plan.id === id),
