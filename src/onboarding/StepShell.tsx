@@ -13,6 +13,7 @@ import { TopBar } from '@/foundation/ui/TopBar';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { nextFieldProps } from '@/platform/fieldFocus';
 import { STEP_COUNT } from '@/training-data/goals/questionnaire';
 
 interface StepShellProps {
@@ -94,7 +95,9 @@ export function StepShell({
             {title}
           </Text>
           {lead && <Text style={[styles.lead, left]}>{typo(lead)}</Text>}
-          <View style={styles.body}>{children}</View>
+          <View {...nextFieldProps} style={styles.body}>
+            {children}
+          </View>
           {/* On a phone on its side it would leave a field no room above the keyboard. */}
           {isLow && foot}
         </ScrollView>

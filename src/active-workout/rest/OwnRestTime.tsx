@@ -4,6 +4,7 @@ import { fonts } from '@/foundation/theme/palettes';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { hasScreenKeyboard } from '@/platform/keyboard';
 
 export interface TypedTime {
   minutes: string;
@@ -13,6 +14,7 @@ export interface TypedTime {
 interface OwnRestTimeProps {
   time: TypedTime;
   onChange: (time: TypedTime) => void;
+  onSubmit: () => void;
   wrong: boolean;
 }
 
@@ -22,7 +24,7 @@ const FIELDS = [
 ] as const;
 
 /** Two fields for a rest of the user's own. */
-export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
+export function OwnRestTime({ time, onChange, onSubmit, wrong }: OwnRestTimeProps) {
   const hint =
     Number(time.seconds) >= 60 ? 'Секунды — от 0 до 59' : 'Введите время от 0:01 до 99:59';
   return (
@@ -39,6 +41,8 @@ export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
               selectTextOnFocus
               value={time[part]}
               onChangeText={text => onChange({ ...time, [part]: text })}
+              // On the screen's keyboard this key ends the typing.
+              onSubmitEditing={hasScreenKeyboard() ? undefined : onSubmit}
               style={[styles.input, tabular]}
             />
           </View>

@@ -50,7 +50,8 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
   const leaveTyping = () => setTyped(null);
 
   function save() {
-    if (seconds !== null) update({ restMode: 'fixed', restFixedS: seconds });
+    if (seconds === null) return;
+    update({ restMode: 'fixed', restFixedS: seconds });
     leaveTyping();
   }
 
@@ -73,7 +74,7 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
       {typed ? (
         <>
           <Head title="Своё время" />
-          <OwnRestTime time={typed} onChange={setTyped} wrong={seconds === null} />
+          <OwnRestTime time={typed} onChange={setTyped} onSubmit={save} wrong={seconds === null} />
         </>
       ) : (
         <MainPage view={view} onOther={startTyping} />

@@ -15,6 +15,7 @@ export function TextInput({
   allowFontScaling,
   style,
   selectTextOnFocus,
+  autoFocus,
   onFocus,
   ...rest
 }: TextInputProps) {
@@ -31,7 +32,7 @@ export function TextInput({
       cursorColor={colors.accent}
       keyboardAppearance={themeName}
       {...rest}
-      {...selectOnFocus({ selectTextOnFocus, onFocus })}
+      {...selectOnFocus({ selectTextOnFocus, autoFocus, onFocus })}
       {...scaled}
     />
   );

@@ -1,5 +1,6 @@
 import { MAX_LENGTH } from '@/foundation/language/maxLength';
 import { TextField } from '@/foundation/ui/TextField';
+import { hasScreenKeyboard } from '@/platform/keyboard';
 
 interface NameFieldProps {
   value: string;
@@ -11,6 +12,7 @@ export const NameField = ({ value, onChange, onSubmit }: NameFieldProps) => (
   <TextField
     caption="Название"
     accessibilityLabel="Название набора"
+    autoFocus={!hasScreenKeyboard()}
     value={value}
     maxLength={MAX_LENGTH.title}
     returnKeyType="done"

@@ -106,6 +106,7 @@ export function NumberCell({
         onType={edit.type}
         onBegin={edit.begin}
         onEnd={edit.end}
+        onSubmit={edit.submit}
         editable={editable}
         placeholder={placeholder}
         keyboard={keyboard}
@@ -142,6 +143,7 @@ interface FieldProps {
   onType: (text: string) => void;
   onBegin: () => void;
   onEnd: () => void;
+  onSubmit: () => void;
   editable: boolean;
   placeholder: string;
   keyboard: CellFormat['keyboard'];
@@ -161,6 +163,7 @@ const Field = memo(function Field(props: FieldProps) {
       onChangeText={props.onType}
       onFocus={props.onBegin}
       onBlur={props.onEnd}
+      onSubmitEditing={props.onSubmit}
       editable={props.editable}
       tabIndex={props.editable ? 0 : -1}
       selectTextOnFocus

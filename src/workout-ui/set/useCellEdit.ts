@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 import { selectAll, moveCursorToEnd, unselect } from '@/platform/fieldFocus';
-import { onKeyboardHide } from '@/platform/keyboard';
+import { hasScreenKeyboard, onKeyboardHide } from '@/platform/keyboard';
 import {
   saveUnfinishedText,
   registerOpenCell,
@@ -45,7 +45,7 @@ export function useCellEdit(cell: CellEdit) {
   const latest = useRef({ ...cell, stored });
   useEffect(() => void (latest.current = { ...cell, stored }));
 
-  const { type, begin, end, leave, drop, goOn, follow } = useMemo(() => {
+  const { type, begin, end, leave, submit, drop, goOn, follow } = useMemo(() => {
     let editing = false;
     let draft: string | null = null;
     let before = { text: '', value: null as number | null };
@@ -145,6 +145,11 @@ export function useCellEdit(cell: CellEdit) {
       end();
     }
 
+    /** A browser takes the focus away a moment late: quick digits would be added to this number. */
+    function submit() {
+      if (!hasScreenKeyboard()) leave();
+    }
+
     /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
       const { place, value: now } = latest.current;
@@ -172,7 +177,7 @@ export function useCellEdit(cell: CellEdit) {
       selectAll(field.current, shown);
     }
 
-    return { type, begin, end, leave, drop, goOn, follow };
+    return { type, begin, end, leave, submit, drop, goOn, follow };
   }, [id, stepper]);
 
   // At once: a key that comes while no field has the focus is lost.
@@ -187,5 +192,5 @@ export function useCellEdit(cell: CellEdit) {
     else if (focusNow) field.current?.focus();
   }, [leave, editable, focusNow]);
 
-  return { field, text, focused, type, begin, end };
+  return { field, text, focused, type, begin, end, submit };
 }

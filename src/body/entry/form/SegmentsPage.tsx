@@ -13,7 +13,7 @@ import { Group } from '@/foundation/ui/Group';
 import { Segmented } from '@/foundation/ui/Segmented';
 import { Text } from '@/foundation/ui/Text';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
-import { hideKeyboard } from '@/platform/keyboard';
+import { hasScreenKeyboard, hideKeyboard } from '@/platform/keyboard';
 
 export function SegmentsPage({ entry }: { entry: ManualEntry }) {
   const { ink } = useTheme();
@@ -38,6 +38,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
   const field = (key: string, unit: string, label: string, judgement: string) => (
     <NumberField
       {...fieldOf(key, keys)}
+      autoFocus={key === keys[0] && !hasScreenKeyboard()}
       accessibilityLabel={`${name}, ${label}, ${unit}`}
       placeholder="—"
       value={entry.draft?.[key] ?? ''}

@@ -9,6 +9,7 @@ import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
+import { hasScreenKeyboard } from '@/platform/keyboard';
 
 interface ValueRowsProps {
   entry: ManualEntry;
@@ -23,13 +24,14 @@ export function ValueRows({ entry, fields }: ValueRowsProps) {
   return (
     <Group>
       <View style={styles.rows}>
-        {fields.map(field => (
+        {fields.map((field, index) => (
           <View key={field.id} style={[styles.row, large && styles.stacked]}>
             <Text aria-hidden style={[styles.label, ink.text]}>
               {fieldLabel(field)}
             </Text>
             <NumberField
               {...fieldOf(field.id, keys)}
+              autoFocus={index === 0 && !hasScreenKeyboard()}
               accessibilityLabel={fieldLabel(field)}
               placeholder="—"
               value={entry.draft?.[field.id] ?? ''}

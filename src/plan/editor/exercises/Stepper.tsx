@@ -48,6 +48,8 @@ export function Stepper({
   const shown = draft ?? (value === null ? '' : format(value));
 
   function type(text: string) {
+    // A key too many, after the last number has counted.
+    if (closing) return;
     typed.current = text;
     setDraft(text);
   }

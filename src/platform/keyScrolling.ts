@@ -1,0 +1,2 @@
+/** Only browsers have keys whose scrolling needs help. */
+export {};
