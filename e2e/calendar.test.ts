@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { swipe } from './finger';
 import { dayAriaLabel, openDay, planHere, planned, untilDayShows } from './planning';
 import {
   button,
@@ -16,13 +17,10 @@ import { BENCH, hold, pick, place, type } from './training';
 const stage = openStage();
 
 /** Drags the grid sideways as a thumb does. */
-async function swipe(page: Page, by: number) {
+async function swipeMonth(page: Page, by: number) {
   const { x, y, width } = await place(page.getByRole('group', { name: /^Календарь, / }));
   const from = by < 0 ? x + width - 60 : x + 60;
-  await page.mouse.move(from, y + 20);
-  await page.mouse.down();
-  await page.mouse.move(from + by, y + 25, { steps: 8 });
-  await page.mouse.up();
+  await swipe(page, [from, y + 20], [from + by, y + 25]);
 }
 
 /** The same diary on another phone. */
@@ -37,9 +35,9 @@ test('the month turns under the thumb, chooses no day by that, and folds to a we
   const page = await stage.newcomer();
   await openSection(page, 'Календарь');
   const now = await page.getByRole('group', { name: /^Календарь, / }).getAttribute('aria-label');
-  await swipe(page, -200);
+  await swipeMonth(page, -200);
   await page.getByRole('group', { name: now ?? '' }).waitFor({ state: 'detached' });
-  await swipe(page, 200);
+  await swipeMonth(page, 200);
   await page.getByRole('group', { name: now ?? '' }).waitFor();
   await page.getByText('сегодня', { exact: true }).waitFor();
   await press(page, 'Свернуть до недели');

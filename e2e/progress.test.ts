@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { swipe } from './finger';
 import { button, confirm, openSection, openStage, press } from './stage';
 import { BENCH, place, startWorkout, type } from './training';
 
@@ -43,10 +44,7 @@ test('a finished workout changes the week, the streak and the strength without a
 
   // A swipe over the exercise turns to the next section, and does not open it.
   const { x, y, width } = await place(exercise);
-  await page.mouse.move(x + width / 2, y + 20);
-  await page.mouse.down();
-  await page.mouse.move(x + 10, y + 25, { steps: 8 });
-  await page.mouse.up();
+  await swipe(page, [x + width / 2, y + 20], [x + 10, y + 25]);
   await page.getByRole('tab', { name: 'Тело', selected: true }).waitFor();
   await exercise.waitFor({ state: 'hidden' });
 

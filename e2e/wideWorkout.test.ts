@@ -61,6 +61,17 @@ test('a window made lower, as on a split screen, shows a set, and exercises to p
   await until(() => isUncovered(button(page, 'Выберите упражнения')), 'the button that adds them');
 });
 
+test('beside the exercises a laptop shows the one that was picked last', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 1366, height: 768 } });
+  await page.goto('/exercise-picker');
+  const exercises = page.getByRole('checkbox');
+  for (let at = 0; at < 12; at += 1) await exercises.nth(at).click();
+  const picked = page.getByRole('button', { name: /^Убрать / });
+  await until(() => isUncovered(picked.last()), 'the last one');
+  await picked.last().click();
+  await button(page, 'Добавить 11').waitFor();
+});
+
 test('a search goes on after it was cleared, and when the device is unfolded', async () => {
   const page = await stage.newcomer();
   await page.goto('/exercise-picker');

@@ -84,7 +84,7 @@ function useFirstWorkout({ started_at: start }: LocalWorkout, finished: boolean)
 function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const router = useRouter();
   const finished = useLocalSearchParams<{ finished?: string }>().finished === '1';
-  const { colors, lines } = useTheme();
+  const { colors, lines, screenOnly } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const { isLow } = useFoldLayout();
   const sex = useBodySex();
@@ -188,6 +188,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
               borderTopColor: colors.border,
               borderTopWidth: lines.hairline,
             },
+            screenOnly,
           ]}
         >
           {finished && (

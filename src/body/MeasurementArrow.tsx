@@ -1,4 +1,4 @@
-import { disabledColor } from '@/foundation/theme/palettes';
+import { inactiveColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -20,7 +20,7 @@ export function MeasurementArrow({ to, back = false }: MeasurementStepProps) {
     <IconButton
       label={back ? 'Предыдущий замер' : 'Следующий замер'}
       icon={back ? Back : Forward}
-      color={to ? theme.colors.text : disabledColor(theme)}
+      color={to ? theme.colors.text : inactiveColor(theme)}
       {...focusableButtonProps(Boolean(to), () => to && void selectMeasurement(to.id))}
     />
   );

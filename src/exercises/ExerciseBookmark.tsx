@@ -18,6 +18,7 @@ export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
 
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={selected ? 'Убрать из избранного' : 'Добавить в избранное'}
       aria-busy={busy}
       aria-disabled={disabled}

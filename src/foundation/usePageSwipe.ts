@@ -4,6 +4,7 @@ import { type PanGestureConfig, usePanGesture } from 'react-native-gesture-handl
 import { cancelAnimation, type SharedValue, useSharedValue } from 'react-native-reanimated';
 
 import type { PageDrag } from '@/foundation/pageSwipe';
+import { fingerIsUsed } from '@/platform/mouseScrolling';
 
 const UPRIGHT: [number, number] = [-12, 12];
 
@@ -43,6 +44,7 @@ export function usePageSwipe({ position, activation, follow, onRelease, onStart 
       };
     };
     return {
+      enabled: fingerIsUsed,
       maxPointers: 1,
       activeOffsetX: [-activation, activation],
       failOffsetY: UPRIGHT,

@@ -36,7 +36,7 @@ const LINE = 20;
 /** A small plate that explains the control at which it points. */
 export function HintPlate(props: HintPlateProps) {
   const { text, tail = null, onOk, onOff, offAllowed = true, onShown, children, style } = props;
-  const { colors, ink, radius, themeName } = useTheme();
+  const { colors, ink, radius, themeName, screenOnly } = useTheme();
   const height = Math.max(36, useTouchSize() - 8);
   const reach = (44 - height) / 2;
   const hitSlop = reach > 0 ? { top: reach, bottom: reach } : undefined;
@@ -58,6 +58,7 @@ export function HintPlate(props: HintPlateProps) {
         tail?.edge === 'top' && styles.roomAbove,
         tail?.edge === 'bottom' && styles.roomBelow,
         style,
+        screenOnly,
       ]}
     >
       {tail && <Tail tail={tail} />}

@@ -30,6 +30,7 @@ export type PlatformExportChecks = [
   Twin<typeof import('./pageHistory'), typeof import('./pageHistory.web')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.native')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.web')>,
+  Twin<typeof import('./printing'), typeof import('./printing.web')>,
   Twin<typeof import('./randomBytes'), typeof import('./randomBytes.native')>,
   Twin<typeof import('./secureStore'), typeof import('./secureStore.native')>,
   Twin<typeof import('./secureStore'), typeof import('./secureStore.web')>,

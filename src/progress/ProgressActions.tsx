@@ -54,6 +54,7 @@ export function AddInBodyPill({ onOpen }: { onOpen: () => void }) {
   return (
     <HeaderPill
       label="Новый замер InBody"
+      screenOnly
       pressedLook="filled"
       fill={colors.primaryButton}
       onPress={() => {
@@ -69,7 +70,7 @@ export function AddInBodyPill({ onOpen }: { onOpen: () => void }) {
   );
 }
 
-interface HeaderPillProps extends Pick<PressableProps, 'pressedLook'> {
+interface HeaderPillProps extends Pick<PressableProps, 'pressedLook' | 'screenOnly'> {
   label: string;
   fill: string;
   /** Null: it only shows. */
@@ -81,7 +82,7 @@ interface HeaderPillProps extends Pick<PressableProps, 'pressedLook'> {
  * A small pill in the header. Its touch area is higher than what is seen, because a finger needs
  * more.
  */
-function HeaderPill({ label, pressedLook, fill, onPress, children }: HeaderPillProps) {
+function HeaderPill({ label, fill, onPress, children, ...press }: HeaderPillProps) {
   const { colors, contrast, lines } = useTheme();
   const minHeight = useTouchSize();
   // In high contrast panels have the colour of the page, so the pill gets an edge.
@@ -89,7 +90,7 @@ function HeaderPill({ label, pressedLook, fill, onPress, children }: HeaderPillP
   const pill = <View style={[styles.pill, { backgroundColor: fill }, edge]}>{children}</View>;
   const touch = [styles.touch, { minHeight }];
   return onPress ? (
-    <Pressable accessibilityLabel={label} pressedLook={pressedLook} onPress={onPress} style={touch}>
+    <Pressable {...press} accessibilityLabel={label} onPress={onPress} style={touch}>
       {pill}
     </Pressable>
   ) : (

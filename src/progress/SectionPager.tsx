@@ -44,6 +44,7 @@ interface SectionPagerProps {
 export function SectionPager({ position, onSwipe, children }: SectionPagerProps) {
   const duration = useSlideMs();
   const still = useReduceMotion();
+  const { screenOnly } = useTheme();
   const { frame, markSwipe } = useSwipeFrame();
   const onStart = useCallback(() => {
     'worklet';
@@ -73,7 +74,7 @@ export function SectionPager({ position, onSwipe, children }: SectionPagerProps)
   return (
     <GestureDetector gesture={gesture} touchAction="pan-y">
       <View ref={frame} collapsable={false} onLayout={onLayout} style={styles.frame}>
-        <Animated.View style={[styles.pages, shifted]}>
+        <Animated.View style={[styles.pages, shifted, screenOnly && styles.onPaper]}>
           {Children.map(children, (page, index) => (
             <Place index={index} position={position}>
               {page}
@@ -141,6 +142,8 @@ const styles = StyleSheet.create({
   // A browser scrolls a hidden overflow sideways to show what is focused while the pages slide.
   frame: { flex: 1, overflow: inBrowser ? ('clip' as 'hidden') : 'hidden' },
   pages: { flex: 1, width: `${100 * PROGRESS_SECTIONS.length}%`, flexDirection: 'row' },
+  // Neither as wide as all pages nor shifted: only the open one is printed.
+  onPaper: { display: 'contents' },
   page: { flex: 1, minWidth: 0 },
   content: { paddingTop: 14, paddingBottom: 40, gap: 10 },
 });

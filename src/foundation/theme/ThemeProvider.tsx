@@ -1,4 +1,12 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { useColorScheme } from 'react-native';
 
 import { useA11y } from '@/foundation/settings/useA11y';
@@ -7,6 +15,7 @@ import { createTextStorage } from '@/foundation/store/textStorageService';
 import {
   type ColorVision,
   type Contrast,
+  linesFor,
   radius,
   spacing,
   type ThemeName,
@@ -15,20 +24,27 @@ import {
 } from '@/foundation/theme/palettes';
 import { usePageLook } from '@/foundation/theme/usePageLook';
 import { ThemeContext, themeLook, useTheme } from '@/foundation/theme/useTheme';
+import { isPrinting, onPrinting } from '@/platform/printing';
 import { readSecureSync, secureStore } from '@/platform/secureStore';
 
 const THEME_KEY = 'vandelorix-theme';
 const texts = createTextStorage(secureStore);
+
+/** Nothing can be pressed there, and thin lines are strong enough. */
+const PAPER = { screenOnly: { display: 'none' }, lines: linesFor('normal') } as const;
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const { themePreference, setThemePreference } = useThemePreference();
   const scheme = useColorScheme();
   const { highContrast, colorVision, reduceTransparency } = useA11y();
   const units = useUnits();
+  // On paper everything is black on white.
+  const isPaper = useSyncExternalStore(onPrinting, isPrinting, isPrinting);
 
   const systemTheme: ThemeName = scheme === 'light' ? 'light' : 'dark';
-  const themeName = themePreference === 'system' ? systemTheme : themePreference;
-  const contrast: Contrast = highContrast ? 'high' : 'normal';
+  const chosenTheme = themePreference === 'system' ? systemTheme : themePreference;
+  const themeName = isPaper ? 'light' : chosenTheme;
+  const contrast: Contrast = highContrast || isPaper ? 'high' : 'normal';
 
   const theme = useMemo<ThemeValue>(
     () => ({
@@ -38,8 +54,10 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       units,
       themePreference,
       setThemePreference,
+      ...(isPaper && PAPER),
     }),
     [
+      isPaper,
       themeName,
       contrast,
       colorVision,

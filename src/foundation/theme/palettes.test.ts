@@ -2,6 +2,8 @@ import {
   blendOver,
   channels,
   darkColors,
+  inactiveColor,
+  palePointColor,
   selectionColor,
   paletteFor,
   solidPalette,
@@ -31,11 +33,16 @@ test('high contrast lies over the base, colour vision over both', () => {
   });
 });
 
-const LOOKS = (['dark', 'light'] as const).flatMap(theme =>
+const THEMES = (['dark', 'light'] as const).flatMap(themeName =>
   (['normal', 'high'] as const).flatMap(contrast =>
-    (['normal', 'deutan', 'tritan'] as const).map(vision => paletteFor(theme, contrast, vision)),
+    (['normal', 'deutan', 'tritan'] as const).map(vision => ({
+      themeName,
+      contrast,
+      colors: paletteFor(themeName, contrast, vision),
+    })),
   ),
 );
+const LOOKS = THEMES.map(({ colors }) => colors);
 
 test('opaque colours are six-digit hex in every look', () => {
   for (const color of LOOKS.flatMap(palette => Object.values(palette).flat()))
@@ -61,6 +68,20 @@ test('marked text stays readable in every look', () => {
       expect(contrastOf(palette.text, marked)).toBeGreaterThan(4.5);
       expect(contrastOf(ground, marked)).toBeGreaterThan(1.5);
     }
+});
+
+test('the pale points of a chart are seen in every look, and differ from the others', () => {
+  for (const theme of THEMES) {
+    const pale = palePointColor(theme);
+    expect(contrastOf(pale, theme.colors.background)).toBeGreaterThan(3);
+    expect(contrastOf(pale, theme.colors.text)).toBeGreaterThan(3);
+  }
+});
+
+test('the done parts of a ring differ from its empty ones in every look', () => {
+  for (const theme of THEMES)
+    for (const done of [theme.colors.done, theme.colors.controlBorder])
+      expect(contrastOf(done, inactiveColor(theme))).toBeGreaterThan(2);
 });
 
 test('without transparency colours are what the eye saw, and glows are gone', () => {

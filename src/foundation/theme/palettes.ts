@@ -35,6 +35,8 @@ export interface ThemeValue {
    * redraw everything, as other colours do.
    */
   units: UnitSystem;
+  /** On paper this hides what is of use only on a screen. */
+  screenOnly?: { display: 'none' };
   themeName: ThemeName;
   themePreference: ThemePreference;
   setThemePreference: (choice: ThemePreference) => Promise<void>;
@@ -78,14 +80,23 @@ export const inkStyles = (palette: Palette) =>
   Object.fromEntries(Object.entries(palette).map(([token, color]) => [token, { color }])) as Ink;
 
 /**
- * The colour of an arrow or a day that can't be pressed now. In high contrast the lines are as
- * strong as the words.
+ * The colour of an arrow or a day that can't be pressed now, and of the empty part of a ring. In high
+ * contrast the lines are as strong as the words.
  */
-export const disabledColor = ({
+export const inactiveColor = ({
   colors: palette,
   contrast,
 }: Pick<ThemeValue, 'colors' | 'contrast'>) =>
   contrast === 'high' ? palette.figureOff : palette.border;
+
+/** The colour of a chart's points that stand back from the others. */
+export const palePointColor = ({
+  colors,
+  contrast,
+  themeName,
+}: Pick<ThemeValue, 'colors' | 'contrast' | 'themeName'>) =>
+  // On the light page the other grey would be too pale.
+  themeName === 'light' && contrast === 'normal' ? colors.controlBorder : colors.figureOff;
 
 /** `hairline` is the thinnest line of the screen at hand. */
 export function linesFor(contrast: Contrast, hairline = 1): Lines {

@@ -23,6 +23,8 @@ export function usePageLook({ colors, lines, themeName }: ThemeValue) {
       ::selection { background: ${colors.accent}; color: ${colors.background}; }
       /* Safari knows it only by this name, which the others know too. */
       :is([role=button], [role=link], [role=menuitem], [role=tab], [role=radio], [role=checkbox], [role=switch]) { -webkit-user-select: none; }
+      /* A mouse that comes from outside marks the figures of a table whose rows are buttons. */
+      @media (pointer: fine) { [role=button]:not(:active) { -webkit-user-select: text; } }
       :focus { outline: none; }
       :focus-visible { outline: ${lines.focus}px solid ${colors.now}; }
       /* Weak, so that a control whose ring would be cut off can draw it inwards. */

@@ -65,6 +65,7 @@ export function Button({
   const color = ink ?? (grey ? colors.faint : look.ink);
   return (
     <Pressable
+      screenOnly
       {...press}
       accessibilityLabel={spoken}
       aria-busy={busy}

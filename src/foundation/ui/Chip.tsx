@@ -75,6 +75,7 @@ export function Chip({
     <Pressable
       {...press}
       {...state}
+      screenOnly={!on}
       accessibilityRole={role}
       accessibilityLabel={spoken}
       pressedLook="card"

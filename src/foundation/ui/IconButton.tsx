@@ -32,6 +32,7 @@ export function IconButton({
   const beyond = Math.max(size / 4 - TOUCH / 2, -spacing.page);
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={label}
       {...rest}
       style={[

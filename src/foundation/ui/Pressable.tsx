@@ -12,6 +12,8 @@ export interface PressableProps extends Omit<PressAreaProps, 'whilePressed' | 'o
   pressedLook?: 'text' | 'card' | 'filled' | 'row' | 'none';
   /** What it began is still under way: it looks pressed and takes no more presses. */
   busy?: boolean;
+  /** It says nothing that anybody would read on paper. */
+  screenOnly?: boolean;
   /** Its second line, where the label leaves it out: screen readers in browsers say it before the hint. */
   details?: string;
 }
@@ -22,15 +24,17 @@ export function Pressable({
   hitSlop,
   busy = false,
   disabled = busy,
+  screenOnly = false,
   details,
   onLongPress,
   style,
   ...rest
 }: PressableProps) {
-  const { colors } = useTheme();
+  const theme = useTheme();
   const spoken = !rest.role && !rest['aria-hidden'] && rest.accessible !== false;
   const look =
-    pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
+    pressedLook === 'row' ? { backgroundColor: theme.colors.selectedFill } : looks[pressedLook];
+  const hidden = screenOnly && theme.screenOnly;
   return renderPressArea({
     accessibilityRole: spoken ? 'button' : undefined,
     'aria-busy': busy || undefined,
@@ -46,7 +50,7 @@ export function Pressable({
         onLongPress();
       }),
     whilePressed: look,
-    style: busy ? [style, look] : style,
+    style: busy || hidden ? [style, busy && look, hidden] : style,
   });
 }
 

@@ -75,7 +75,7 @@ export function PullToRefresh({
   );
 }
 
-/** How far a list that stands at its top is being pulled down, with a finger or the mouse. */
+/** How far a list that stands at its top is being pulled down. */
 function usePull(frame: { current: Frame | null }, onRelease?: () => void): number {
   const [pulled, setPulled] = useState(0);
   const release = useRef(onRelease);
@@ -98,8 +98,6 @@ function usePull(frame: { current: Frame | null }, onRelease?: () => void): numb
       if (travel === 0 && Math.abs(x - start.x) > Math.max(SLOP, down)) start = null;
       if (list.scrollTop > 0) start = null;
       travel = start ? Math.max(0, down - SLOP) : 0;
-      // A pull with the mouse marks the texts that it passes, so the marks are removed.
-      if (travel > 0) window.getSelection()?.removeAllRanges();
       setPulled(travel);
     };
     const end = () => {
@@ -119,9 +117,6 @@ function usePull(frame: { current: Frame | null }, onRelease?: () => void): numb
     box.addEventListener('touchmove', touch(move), options);
     box.addEventListener('touchend', end, options);
     box.addEventListener('touchcancel', end, options);
-    box.addEventListener('mousedown', event => begin(event.clientX, event.clientY), options);
-    window.addEventListener('mousemove', event => move(event.clientX, event.clientY), options);
-    window.addEventListener('mouseup', end, options);
     return () => stop.abort();
   }, [frame]);
 

@@ -32,6 +32,7 @@ export function StepButton({
   const size = useTouchSize();
   return (
     <Pressable
+      screenOnly
       {...keepFocusProps}
       accessibilityLabel={label}
       {...focusableButtonProps(!disabled, onPress)}

@@ -64,6 +64,7 @@ function BackButton({ words, spoken, onPress }: BackButtonProps) {
   const large = useLargeText();
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={spoken ?? (words && words !== 'Назад' ? `Назад: ${words}` : 'Назад')}
       onPress={onPress}
       style={styles.back}

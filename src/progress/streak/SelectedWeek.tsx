@@ -67,6 +67,7 @@ function ArrowButton({ label, left = false, onPress }: ArrowButtonProps) {
   const { colors } = useTheme();
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={label}
       {...focusableButtonProps(Boolean(onPress), () => onPress?.())}
       style={styles.arrow}

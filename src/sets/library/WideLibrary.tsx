@@ -68,7 +68,7 @@ export function WideLibrary({ data, content, place, chosen, onChoose }: WideLibr
       )}
       <TemplatesLoadingBoundary data={data}>
         <View style={styles.panes}>
-          <View style={styles.list}>
+          <View role="complementary" style={styles.list}>
             {programProps && kind === 'workout' ? (
               <ProgramPreview {...programProps} listOnly selectedId={id} />
             ) : (

@@ -20,7 +20,7 @@ interface PreviewFrameProps {
 
 /** A preview that scrolls over its actions, on its own screen or in a pane. */
 export function PreviewFrame({ shownId, children, error, footer }: PreviewFrameProps) {
-  const { colors, ink, lines } = useTheme();
+  const { colors, ink, lines, screenOnly } = useTheme();
   const scroll = useRef<ScrollViewInstance>(null);
   useLayoutEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [shownId]);
   return (
@@ -35,7 +35,11 @@ export function PreviewFrame({ shownId, children, error, footer }: PreviewFrameP
         {children}
       </ScrollView>
       <View
-        style={[styles.footer, { borderTopColor: colors.border, borderTopWidth: lines.hairline }]}
+        style={[
+          styles.footer,
+          { borderTopColor: colors.border, borderTopWidth: lines.hairline },
+          screenOnly,
+        ]}
       >
         <ErrorText>{error}</ErrorText>
         {typeof footer === 'string' ? (

@@ -29,6 +29,7 @@ export const AddButton = memo(function AddButton({
   const { colors, ink, radius } = useTheme();
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={`${spoken} ${ghost ?? ''}`.trim()}
       onPress={() => onAdd(entryId)}
       style={[

@@ -13,7 +13,7 @@ interface CardActionProps extends Omit<PressableProps, 'children' | 'style'> {
 export function CardAction({ label, ...press }: CardActionProps) {
   const { colors, ink } = useTheme();
   return (
-    <Pressable {...press} style={[styles.action, { borderTopColor: colors.panelSoft }]}>
+    <Pressable screenOnly {...press} style={[styles.action, { borderTopColor: colors.panelSoft }]}>
       <Text style={[styles.label, ink.muted]}>{label}</Text>
     </Pressable>
   );

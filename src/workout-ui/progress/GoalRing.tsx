@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { centred, face } from '@/foundation/theme/face';
+import { inactiveColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
@@ -24,11 +25,12 @@ interface GoalRingProps extends WeekProps {
 /** A week as a ring with one sector for each workout of its goal. */
 export function GoalRing(props: GoalRingProps) {
   const { week, goal, size, strokeWidth = 3.4, number = '', numberColor } = props;
-  const { colors } = useTheme();
+  const theme = useTheme();
+  const { colors } = theme;
   const frost = useSvgId('frost');
   const parts = ringParts(week, goal);
   const sectors = [
-    [parts.track, colors.border],
+    [parts.track, inactiveColor(theme)],
     [parts.grey, colors.controlBorder],
     [parts.teal, colors.done],
     [parts.frostDim, ICE.ringDim],

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 
+import { inactiveColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import Svg, { Defs, LinearGradient, Path, Stop } from '@/platform/svg';
@@ -8,7 +9,9 @@ import { barParts, ICE } from '@/workout-ui/progress/markShapes';
 
 /** The "bars" look: an upright barbell with one plate for each workout. */
 export const WeekBarbell = memo(function WeekBarbell({ week, goal }: WeekProps) {
-  const { colors } = useTheme();
+  const theme = useTheme();
+  const { colors } = theme;
+  const empty = inactiveColor(theme);
   const id = useSvgId('bar');
   const { frozen } = week;
   const parts = barParts(week, goal);
@@ -31,9 +34,9 @@ export const WeekBarbell = memo(function WeekBarbell({ week, goal }: WeekProps) 
       <Path d={parts.shaft} fill={frozen ? ICE.shaft : colors.controlBorder} />
       <Path d={parts.sleeve} fill={frozen ? ICE.sleeve : colors.faint} />
       <Path d={parts.collar} fill={frozen ? ICE.collar : colors.muted} />
-      {parts.slots ? <Path d={parts.slots} fill={colors.border} /> : null}
+      {parts.slots ? <Path d={parts.slots} fill={empty} /> : null}
       {parts.next ? (
-        <Path d={parts.next} fill={colors.border} stroke={colors.muted} strokeWidth={0.9} />
+        <Path d={parts.next} fill={empty} stroke={colors.muted} strokeWidth={0.9} />
       ) : null}
       {parts.loaded ? <Path d={parts.loaded} fill={loaded} /> : null}
       {frozen && (

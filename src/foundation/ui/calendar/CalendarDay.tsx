@@ -4,7 +4,7 @@ import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
 import { dayAndMonth } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { centred, face } from '@/foundation/theme/face';
-import { fonts, disabledColor } from '@/foundation/theme/palettes';
+import { fonts, inactiveColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureDay } from '@/foundation/ui/calendar/calendarMonth';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -57,7 +57,7 @@ export function CalendarDay({ day, value, today, picker, onPress }: CalendarDayP
           style={[
             styles.number,
             tabular,
-            { color: future ? disabledColor(theme) : selected ? onFill : idle },
+            { color: future ? inactiveColor(theme) : selected ? onFill : idle },
             (selected || isToday) && styles.strong,
           ]}
         >

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
 import { centred, face, inRow } from '@/foundation/theme/face';
-import { disabledColor } from '@/foundation/theme/palettes';
+import { inactiveColor } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -70,7 +70,7 @@ function Arrow({ label, step, picker, off = false, onStep }: ArrowProps) {
       hitSlop={picker ? 0 : 8}
       style={[styles.arrow, { width: size, height: size }]}
     >
-      <Chevron left={step < 0} size={20} color={off ? disabledColor(theme) : theme.colors.text} />
+      <Chevron left={step < 0} size={20} color={off ? inactiveColor(theme) : theme.colors.text} />
     </Pressable>
   );
 }

@@ -8,3 +8,9 @@ export function addCssRule(rule: string): void {
   known.add(rule);
   sheet?.insertRule(rule);
 }
+
+/** A finger on the area scrolls up and down, whatever a gesture there has set and whether it is on or off. */
+export function letFingerScroll(area: HTMLElement): void {
+  area.dataset.scrolls = '';
+  addCssRule('[data-scrolls]{touch-action:pan-y!important}');
+}

@@ -109,7 +109,7 @@ function OpenSheet({
           ]}
         >
           <GestureDetector gesture={drag.header}>
-            <View collapsable={false}>
+            <View collapsable={false} style={styles.header}>
               <SheetHeader
                 title={title}
                 subtitle={subtitle}
@@ -175,6 +175,8 @@ const styles = StyleSheet.create({
   // that saves.
   sheet: { width: '100%', flexShrink: 1, justifyContent: 'flex-end', overflow: 'hidden' },
   centred: { maxWidth: layout.maxContentWidth, alignSelf: 'center' },
+  // Browsers ask for it before the first touch after the mouse turns the gesture on again.
+  header: { touchAction: 'none' } as object,
   body: { flexGrow: 0, flexShrink: 1 },
   // Above a keyboard there may be room for what is typed or for the footer, not for both.
   aboveFooter: { minHeight: 72 },

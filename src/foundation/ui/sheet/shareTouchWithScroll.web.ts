@@ -1,15 +1,13 @@
+import { letFingerScroll } from '@/foundation/ui/press/pageRules.web';
 import type { Finger } from '@/foundation/ui/sheet/shareTouchWithScroll';
 
-/**
- * Lets the browser scroll up and down with a finger on the area, unless `isOurs` claims the move.
- * Call this after each set-up of the area's gesture, which overwrites the browser's setting.
- */
+/** Lets the browser scroll up and down with a finger on the area, unless `isOurs` claims the move. */
 export function shareTouchWithScroll(
   area: unknown,
   isOurs: (finger: Finger) => boolean,
 ): () => void {
   if (!(area instanceof HTMLElement)) return () => undefined;
-  area.style.touchAction = 'pan-y';
+  letFingerScroll(area);
 
   const keep = (event: TouchEvent) => {
     const [finger] = event.touches;

@@ -126,6 +126,7 @@ function AddWorkoutButton({ label, onPress }: { label: string; onPress: () => vo
   const { colors, ink, radius } = useTheme();
   return (
     <Pressable
+      screenOnly
       onPress={onPress}
       pressedLook="card"
       style={[styles.button, { borderRadius: radius.lg }]}

@@ -54,6 +54,7 @@ export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProp
   const rest = (
     <>
       <Pressable
+        screenOnly
         accessibilityLabel="Как читать календарь"
         aria-expanded={Boolean(legend.content)}
         onPress={legend.toggle}
@@ -64,6 +65,7 @@ export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProp
       <View style={styles.gap} />
       {!period.isCurrent && (
         <Pressable
+          screenOnly
           pressedLook="card"
           hitSlop={TODAY_REACH}
           onPress={onToday}
@@ -102,6 +104,7 @@ function Arrow({ label, left, onPress }: { label: string; left?: boolean; onPres
   const large = useLargeText();
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={label}
       onPress={onPress}
       style={

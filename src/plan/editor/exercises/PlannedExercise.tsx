@@ -139,6 +139,7 @@ interface IconButtonProps {
 export function IconButton({ label, onPress, disabled = false, children }: IconButtonProps) {
   return (
     <Pressable
+      screenOnly
       accessibilityLabel={label}
       {...focusableButtonProps(!disabled, onPress)}
       hitSlop={4}

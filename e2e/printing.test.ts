@@ -1,0 +1,21 @@
+import { button, logInAs, openSection, openStage, untilVisible, visibleText } from './stage';
+
+const stage = openStage({ demo: true });
+
+test('on paper a plan is black on white, without what can only be pressed', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'ilya');
+  await openSection(page, 'Календарь');
+  await button(page, /^Верх/).click();
+  const ink = () =>
+    visibleText(page, 'Жим штанги лёжа').evaluate(text => getComputedStyle(text).color);
+  await untilVisible(page, 'Жим штанги лёжа');
+  expect(await ink()).not.toBe('rgb(0, 0, 0)');
+  const start = button(page, 'Начать тренировку');
+  await start.waitFor();
+  await page.emulateMedia({ media: 'print' });
+  await start.waitFor({ state: 'hidden' });
+  expect(await ink()).toBe('rgb(0, 0, 0)');
+  await page.emulateMedia({ media: null });
+  await start.waitFor();
+});

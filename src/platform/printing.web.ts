@@ -1,0 +1,21 @@
+import { flushSync } from 'react-dom';
+
+const paper = window.matchMedia('print');
+
+// The medium changes only after the sheets have been counted.
+let isComing = false;
+window.addEventListener('beforeprint', () => void (isComing = true));
+window.addEventListener('afterprint', () => void (isComing = false));
+
+/** Whether the page is drawn for paper, or as if for paper by the browser's own tools. */
+export const isPrinting = (): boolean => isComing || paper.matches;
+
+export function onPrinting(listener: () => void): () => void {
+  const over = new AbortController();
+  // What is drawn only after the event comes too late.
+  const tell = () => flushSync(listener);
+  window.addEventListener('beforeprint', tell, over);
+  window.addEventListener('afterprint', tell, over);
+  paper.addEventListener('change', tell, over);
+  return () => over.abort();
+}
