@@ -1,6 +1,15 @@
 import type { Page } from 'playwright-core';
 
-import { button, logInAs, openSection, openStage, press, untilVisible, visibleText } from './stage';
+import {
+  button,
+  logInAs,
+  openSection,
+  openStage,
+  press,
+  untilStoredOnPhone,
+  untilVisible,
+  visibleText,
+} from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -28,6 +37,9 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await type(coach, 'Подход 2, Кг', '1001');
   await press(coach, 'Готово');
   await untilVisible(coach, /^Проверьте нагрузку/);
+  await untilStoredOnPhone(coach, 'vandelorix.unsaved-loads.', '1001');
+  await coach.reload();
+  await untilVisible(coach, 'Вернулись несохранённые правки');
   await type(coach, 'Подход 2, Кг', '82,5');
   await press(coach, 'Готово');
   await untilVisible(coach, '2 × 5 · 82,5 кг');

@@ -42,6 +42,7 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
   return (
     <CoachPage
       step={step}
+      toast={editor.toast}
       footer={
         <>
           <ErrorText>{error}</ErrorText>

@@ -27,10 +27,16 @@ const MAX_METRES = 1_000_000;
 const decimal = (value: number | null | undefined) => `${value ?? ''}`.replace('.', ',');
 
 /** A template with its loads, as far as they are typed. */
-interface TemplateDraft {
+export interface TemplateDraft {
   template: TemplateRecord;
   drafts: LoadDrafts;
   note: string;
+}
+
+/** The exercise whose loads are being typed; the others see them only once they are right. */
+export interface OpenExercise {
+  index: number;
+  rows: readonly LoadDraftRow[];
 }
 
 export const templateDraft = (template: TemplateRecord, note = template.note): TemplateDraft => ({

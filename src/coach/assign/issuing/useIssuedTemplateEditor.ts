@@ -5,12 +5,16 @@ import { putCoachTemplateCoachAthletesProfileIdTemplatesTemplateIdPut as putTemp
 import {
   assignmentPayload,
   type LoadDraftRow,
+  type OpenExercise,
   templateDraft,
   withTypedLoads,
 } from '@/coach/assign/issuing/issuedLoads';
+import { type UnsavedLoads, useUnsavedLoads } from '@/coach/assign/issuing/useUnsavedLoads';
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import { asApiError, messageOf } from '@/foundation/store/failures';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { newId } from '@/foundation/store/newId';
+import { useToast } from '@/foundation/toast/useToast';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useLeaveGuard } from '@/foundation/useLeaveGuard';
 import { useRequestRunner } from '@/foundation/useRequestRunner';
@@ -23,12 +27,6 @@ const CHANGED =
 const WRONG_LOAD = 'Проверьте нагрузку. Вес до 1000 кг, повторы от 1 до 100.';
 const NOT_SAVED =
   'Не удалось сохранить набор. Проверьте подключение и доступность упражнений для спортсмена.';
-
-/** The exercise whose loads are being typed; the others see them only once they are right. */
-interface OpenExercise {
-  index: number;
-  rows: readonly LoadDraftRow[];
-}
 
 const contentOf = (template: TemplateRecord) => ({
   note: template.note ?? null,
@@ -43,7 +41,8 @@ export function useIssuedTemplateEditor(profileId: string, edited: TemplateRecor
   const applyTemplate = useWorkout(store => store.applyTemplate);
   const workouts = useWorkoutStore();
   const goBack = useGoBack({ pathname: '/athlete', params: { id: profileId } });
-  const [id] = useState(() => edited?.id ?? newId());
+  const toast = useToast({ bottom: 8 });
+  const [id, setId] = useState(() => edited?.id ?? newId());
   const seen = useRef<NonNullable<IssuedTemplateUpdate['seen']>>(edited ? [contentOf(edited)] : []);
   const [begun, setBegun] = useState(() => (edited ? templateDraft(edited) : null));
   const [set, setSet] = useState(begun);
@@ -57,6 +56,9 @@ export function useIssuedTemplateEditor(profileId: string, edited: TemplateRecor
 
   const isChanged =
     set !== begun || (exercise !== null && exercise.rows !== set?.drafts[exercise.index]);
+  const unsaved = { edited: edited?.id ?? null, id, begun, set, exercise };
+  useUnsavedLoads(profileId, unsaved, isChanged, restore, toast.show);
+
   // While a template is being saved the back button does nothing, because the screen closes by
   // itself afterwards.
   const isInside = exercise !== null || (set !== null && !edited) || isSaving;
@@ -71,6 +73,15 @@ export function useIssuedTemplateEditor(profileId: string, edited: TemplateRecor
       setBegun(null);
       setSet(null);
     }
+  }
+
+  function restore(kept: UnsavedLoads) {
+    if (kept.begun && edited) seen.current = [contentOf(kept.begun.template)];
+    setId(kept.id);
+    setBegun(kept.begun);
+    // The same object, if only the open exercise was changed.
+    setSet(isDeepEqual(kept.set, kept.begun) ? kept.begun : kept.set);
+    setExercise(kept.exercise);
   }
 
   function pick(template: TemplateRecord) {
@@ -133,5 +144,6 @@ export function useIssuedTemplateEditor(profileId: string, edited: TemplateRecor
     keepExercise,
     save,
     back,
+    toast: toast.element,
   };
 }
