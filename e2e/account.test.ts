@@ -21,7 +21,7 @@ const type = (page: Page, field: string, text: string) =>
 
 test('a new name and a new password hold everywhere, and other phones are signed out', async () => {
   const viewport = { width: 320, height: 568 };
-  const page = await stage.newPerson({ viewport, hasTouch: true, isMobile: true });
+  const page = await stage.newPerson({ viewport });
   const email = await signUp(page);
   const lost = await stage.newPerson();
   await logIn(lost, email);

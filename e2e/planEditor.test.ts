@@ -62,6 +62,7 @@ test('a workout is planned from exercises without a signal, opened again, change
   await sleepOnPage(page, 50);
   await page.keyboard.type('5');
   await type(page, 'Вес, кг', '72,5');
+  await press(page, 'Готово');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   const { x, y, width, height } = await place(button(page, /^Сохранить$/));
   const middle = { x: x + width / 2, y: y + height / 2 };
