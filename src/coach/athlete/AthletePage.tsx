@@ -54,7 +54,7 @@ export function AthletePage({ athlete, requested }: AthletePageProps) {
   const isOffline = useMayBeOutdated(known.failed);
   const [section, choose] = useAthletePageSection(known, training, today);
   const workouts = useAthleteWorkoutActions(athlete.id, training.isOpen, toast.show);
-  const removal = usePlanRemoval(athlete.id, toast);
+  const removePlan = usePlanRemoval(athlete.id, toast);
   useRunRequestedAction(athlete, requested, training.isOpen);
 
   // The coach's list knows it before the diary is read.
@@ -97,7 +97,9 @@ export function AthletePage({ athlete, requested }: AthletePageProps) {
           {training.isLoaded && section === 'results' && (
             <ResultsSection {...shared} known={known} tell={toast.show} />
           )}
-          {training.isLoaded && section === 'plan' && <PlanSection {...shared} removal={removal} />}
+          {training.isLoaded && section === 'plan' && (
+            <PlanSection {...shared} onRemove={removePlan} />
+          )}
           {training.isLoaded && section === 'body' && <BodySection today={today} />}
         </AthleteScroll>
         {toast.element}

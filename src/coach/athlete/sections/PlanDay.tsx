@@ -14,7 +14,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useVandelorix } from '@/session/useVandelorix';
 
 export function PlanDay({ day, ...tools }: { day: CoachPlanDay } & SharedPlanProps) {
-  const { today, workouts, removal } = tools;
+  const { today, workouts } = tools;
   const router = useRouter();
   const { colors, ink } = useTheme();
   const canEdit = useVandelorix(session => session.canEdit);
@@ -50,11 +50,9 @@ export function PlanDay({ day, ...tools }: { day: CoachPlanDay } & SharedPlanPro
           <Text style={[coachStyles.rowTitle, ink.text]}>{typo(`✓ ${title} — сделана`)}</Text>
         </Pressable>
       ))}
-      {day.plans
-        .filter(({ id }) => id !== removal.hidden)
-        .map(plan => (
-          <PlannedWorkout key={plan.id} plan={plan} day={day.day} {...tools} />
-        ))}
+      {day.plans.map(plan => (
+        <PlannedWorkout key={plan.id} plan={plan} day={day.day} {...tools} />
+      ))}
     </View>
   );
 }

@@ -6,7 +6,6 @@ import { IssuedSets } from '@/coach/assign/IssuedSets';
 import { PlanDay } from '@/coach/athlete/sections/PlanDay';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
-import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { Button } from '@/foundation/ui/Button';
 import type { Profile } from '@/records/accountRecords';
@@ -17,11 +16,11 @@ interface PlanSectionProps {
   today: string;
   training: AthleteTraining;
   workouts: AthleteWorkoutActions;
-  removal: ReturnType<typeof usePlanRemoval>;
+  onRemove: (planId: string) => void;
 }
 
 /** The next seven days. */
-export function PlanSection({ athlete, today, training, workouts, removal }: PlanSectionProps) {
+export function PlanSection({ athlete, today, training, workouts, onRemove }: PlanSectionProps) {
   const router = useRouter();
   const [menuOf, setMenuOf] = useState<string | null>(null);
   const userId = useVandelorix(({ session }) => session?.user.id);
@@ -36,7 +35,7 @@ export function PlanSection({ athlete, today, training, workouts, removal }: Pla
             day={day}
             today={today}
             workouts={workouts}
-            removal={removal}
+            onRemove={onRemove}
             menuOf={menuOf}
             setMenuOf={setMenuOf}
           />

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import type { AthletePlannedWorkout } from '@/coach/athlete/planWeek';
 import { ScrollIntoView } from '@/coach/athlete/ScrollIntoView';
 import type { AthleteWorkoutActions } from '@/coach/athlete/useAthleteWorkoutActions';
-import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
 import { authorText } from '@/coach/athlete/workoutTitle';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
@@ -27,7 +26,7 @@ import { useVandelorix } from '@/session/useVandelorix';
 export interface SharedPlanProps {
   today: string;
   workouts: AthleteWorkoutActions;
-  removal: ReturnType<typeof usePlanRemoval>;
+  onRemove: (planId: string) => void;
   /** The plan whose actions are open. */
   menuOf: string | null;
   setMenuOf: (id: string | null) => void;
@@ -39,7 +38,7 @@ interface PlannedWorkoutProps extends SharedPlanProps {
 }
 
 export function PlannedWorkout(props: PlannedWorkoutProps) {
-  const { plan, day, today, workouts, removal, menuOf, setMenuOf } = props;
+  const { plan, day, today, workouts, onRemove, menuOf, setMenuOf } = props;
   const router = useRouter();
   const { ink } = useTheme();
   const canEdit = useVandelorix(session => session.canEdit);
@@ -64,7 +63,7 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
   const open = (path: string) => router.push(`${path}?id=${plan.id}` as Href);
   const actions = [
     ...(isMovable ? [['Перенести', () => open('/plan-edit')] as const] : []),
-    ...(isRemovable ? [['Убрать', () => removal.remove(plan.id)] as const] : []),
+    ...(isRemovable ? [['Убрать', () => onRemove(plan.id)] as const] : []),
     ['Копировать другим', () => open('/athlete-copy')],
   ] as const;
 

@@ -1,0 +1,147 @@
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
+
+import { DIARIES, PUPIL_DIARY } from '../../simulation/people';
+import { type Fate, PhoneWorld } from '../../simulation/phoneWorld';
+
+const [, DIARY] = DIARIES;
+let coach: PhoneWorld;
+let athlete: PhoneWorld;
+const storeOf = ({ service }: PhoneWorld) => service.store.get();
+const pass = (seconds: number) => coach.pass(seconds * 1000);
+
+const plan: LocalWorkout = {
+  ...newWorkout(DIARY.id),
+  status: 'planned',
+  started_at: null,
+  scheduled_on: '2024-05-16',
+  coach_note: 'Спина прямая',
+  exercises: [newExercise('squat', 0), newExercise('press', 1)],
+};
+const { id } = plan;
+const stored = () => coach.server.find(id);
+const listed = (phone: PhoneWorld) => storeOf(phone).rows.map(row => row.id);
+const remove = () => coach.service.planRemoval.remove(id, DIARY.id);
+const takeBack = () => coach.service.planRemoval.takeBack(id);
+const rename = async (phone: PhoneWorld, title: string) => {
+  const seen = await storeOf(phone).fetchWorkout(id);
+  storeOf(phone).savePlan({ ...fromServer(seen), title, opened: null });
+};
+
+async function refresh(phone: PhoneWorld) {
+  void storeOf(phone).refreshHistory();
+  await pass(1);
+}
+
+beforeEach(async () => {
+  coach = new PhoneWorld();
+  coach.open(DIARY);
+  athlete = new PhoneWorld(undefined, coach);
+  athlete.open(PUPIL_DIARY);
+  await pass(1);
+});
+
+describe.each([
+  ['his own plan', () => coach],
+  ['the athlete’s plan', () => athlete],
+])('a coach removes %s', (_, maker) => {
+  beforeEach(async () => {
+    storeOf(maker()).savePlan({ ...plan, opened: null });
+    await pass(2);
+    await refresh(coach);
+  });
+
+  test('and takes that back: the server has never heard of it', async () => {
+    const before = [stored(), storeOf(coach).rows];
+    expect(remove()).toBe(true);
+    expect(listed(coach)).toEqual([]);
+    await refresh(coach);
+    expect(listed(coach)).toEqual([]);
+    takeBack();
+    expect([stored(), storeOf(coach).rows]).toEqual(before);
+    await pass(0);
+    coach.boot();
+    await pass(60);
+    expect([stored(), storeOf(coach).rows]).toEqual(before);
+  });
+
+  test.each<[string, Fate[]]>([
+    ['at once', []],
+    ['at the second try, the first request being lost', ['lost']],
+    ['at the second try, the first answer being lost', ['reply lost']],
+    ['at the third try', ['server error', 'busy']],
+  ])('and the app ends: the plan goes %s', async (__, fates) => {
+    remove();
+    await pass(0);
+    coach.kill();
+    coach.fates = fates;
+    coach.boot();
+    await pass(60);
+    expect(stored()).toBeUndefined();
+    expect(listed(coach)).toEqual([]);
+  });
+});
+
+test.each<[string, Fate, number]>([
+  ['still waits', 'lost', 0],
+  ['is under way', 'slow', 0.1],
+  ['has arrived without an answer', 'reply lost', 1],
+])('a change that %s when its plan is removed comes back with it', async (_, fate, seconds) => {
+  for (const isNew of [true, false]) {
+    if (!isNew) await pass(60);
+    coach.fates = [fate];
+    if (isNew) storeOf(coach).savePlan({ ...plan, title: 'Ноги', opened: null });
+    else await rename(coach, 'Верх');
+    await pass(seconds);
+    remove();
+    await pass(3);
+    takeBack();
+    await pass(60);
+    expect(coach.server.list(DIARY.id, coach.account)).toMatchObject([
+      { id, title: isNew ? 'Ноги' : 'Верх' },
+    ]);
+    expect(stored()).toMatchObject({ coach_note: 'Спина прямая' });
+    expect(storeOf(coach)).toMatchObject({ pendingUploads: 0, syncNotice: '' });
+  }
+});
+
+test.each([
+  ['takes that back', takeBack],
+  ['lets it be', () => coach.service.planRemoval.end()],
+])('what the athlete makes of a plan stays when the coach removes it and %s', async (_, then) => {
+  storeOf(coach).savePlan({ ...plan, opened: null });
+  await pass(2);
+  await refresh(athlete);
+  remove();
+  void storeOf(athlete).startPlanned(id);
+  await pass(2);
+  then();
+  await pass(60);
+  expect(stored()?.status).toBe('in_progress');
+  expect(listed(coach)).toEqual([id]);
+});
+
+test('a plan that the coach has begun meanwhile is not removed', async () => {
+  storeOf(coach).savePlan({ ...plan, opened: null });
+  await pass(2);
+  void storeOf(coach).startPlanned(id);
+  await pass(2);
+  expect(remove()).toBe(false);
+  coach.service.planRemoval.end();
+  await pass(60);
+  expect(stored()?.status).toBe('in_progress');
+});
+
+test('the next removal ends the chance to take back the one before', async () => {
+  for (const one of [id, 'other']) storeOf(coach).savePlan({ ...plan, id: one, opened: null });
+  await pass(2);
+  remove();
+  coach.service.planRemoval.remove('other', DIARY.id);
+  await pass(60);
+  takeBack();
+  expect(stored()).toBeUndefined();
+  coach.service.planRemoval.takeBack('other');
+  await pass(60);
+  expect(listed(coach)).toEqual(['other']);
+});
