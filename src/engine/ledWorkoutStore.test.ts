@@ -96,6 +96,15 @@ test('a coach who signs in again, or gets the diary back, finds the workout that
   expect(it.getLed()).toBeNull();
 });
 
+test('when the led workout has ended, one that was left running with another athlete is found', async () => {
+  const { it, change } = await phone(null, 'boris');
+  await change({ session: account('coach', 'own', 'anna', 'boris') });
+  expect(it.getLed()).toEqual(led);
+  it.setLed(null);
+  await change({ offline: true });
+  expect(it.getLed()).toMatchObject({ profileId: 'boris', workoutId: 'of boris' });
+});
+
 test('a sign-out before the stored record is read ends it too', async () => {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });

@@ -14,10 +14,12 @@ export function LedWorkoutTracker() {
   const foreign = isForeign(profile, userId);
   const profileId = profile?.id ?? null;
   const name = profile?.display_name ?? '';
-  const own = ({ active }: WorkoutStore) => (active?.profile_id === profileId ? active : null);
-  const activeId = useWorkout(store => own(store)?.id ?? null);
-  const loaded = useWorkout(store => (store.active ? own(store) !== null : Boolean(store.history)));
-  const led = (store: WorkoutStore) => (foreign ? own(store) : null);
+  // A diary that has just been selected takes a moment to be read.
+  const led = ({ diary, active }: WorkoutStore) => (foreign && diary === profileId ? active : null);
+  const activeId = useWorkout(store => led(store)?.id ?? null);
+  const loaded = useWorkout(
+    ({ diary, active, history }) => diary === profileId && Boolean(active ?? history),
+  );
   const done = useWorkout(store => doneSetCount(led(store)));
   const total = useWorkout(store => totalSetCount(led(store)));
   const workouts = useWorkoutStore();
