@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { addDays, dayKey } from '@/foundation/language/days';
 
+import { tapTwice } from './finger';
 import {
   button,
   confirm,
@@ -52,13 +53,13 @@ test('a workout is planned from exercises without a signal, opened again, change
   await page.getByRole('textbox', { name: 'Название тренировки' }).fill('Тяжёлый день');
   await addExercise(page, 'Приседания со штангой');
   await targets(page, /^Подходы:/).click();
-  // As in Safari, where a click places the caret when the mouse is released.
+  // As in Safari, where a click places the caret at its end.
   await page.evaluate(() =>
     window.addEventListener('mouseup', ({ target }) => {
       if (target instanceof HTMLInputElement) target.setSelectionRange(1, 1);
     }),
   );
-  await page.getByRole('textbox', { name: 'Подходы' }).click({ delay: 50 });
+  await page.getByRole('textbox', { name: 'Подходы' }).click();
   await sleepOnPage(page, 50);
   await page.keyboard.type('5');
   await type(page, 'Вес, кг', '72,5');
@@ -81,7 +82,7 @@ test('a workout is planned from exercises without a signal, opened again, change
       }),
     middle,
   );
-  await page.mouse.click(middle.x, middle.y);
+  await page.touchscreen.tap(middle.x, middle.y);
   await again;
   await sleepOnPage(page, 300);
   expect(new URL(page.url()).pathname).toBe('/plan');
@@ -181,7 +182,7 @@ test('a plan made of a set outlives a reload of the page, also of one above it',
   const removers = page.getByRole('button', { name: 'Убрать упражнение' });
   const count = await removers.count();
   // The second tap of a quick finger doesn't take the next exercise too.
-  await removers.first().dblclick();
+  await tapTwice(removers.first());
   await sleepOnPage(page, 100);
   expect(await removers.count()).toBe(count - 1);
 });
@@ -231,7 +232,7 @@ test('a changed plan is left only after a question, however often and quickly "b
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await answers('Отмена', 'Выйти');
-  await page.waitForURL('**/workout');
+  await page.waitForURL('**/plan');
 
   await openSection(page, 'Календарь');
   await openSection(page, 'Тренировка');
@@ -283,7 +284,7 @@ test('a changed plan is left for another page after the list of exercises was lo
   await page.goBack();
   await page.getByText('Выйти без сохранения?').waitFor();
   await press(page, 'Выйти');
-  await page.waitForURL('**/workout');
+  await page.waitForURL('**/plan');
 });
 
 test("the first page of a visit opens again from the browser's list, also after a sheet", async () => {

@@ -175,6 +175,14 @@ test.each([
   await expect(answer).resolves.toEqual([]);
 });
 
+test('one that was loaded anew leads back into the running workout', async () => {
+  await open('/exercise-picker', { active: sampleWorkout([]) });
+  await act(async () => router.dismissAll());
+  await act(async () => router.replace('/exercise-picker'));
+  await press('Отмена');
+  expect(screen).toHavePathname('/active-workout');
+});
+
 test('a whole set is taken, without what the catalogue lacks', async () => {
   const squat = { ...exercise('squat', 'Присед'), slug: 'back_squat' };
   const answer = requestExercisePick();

@@ -1,4 +1,4 @@
-import { type Href, useIsFocused, usePreventRemove, useRouter } from 'expo-router';
+import { useIsFocused, usePreventRemove } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { AFTER_SAVING_MS, ignoreSecondTap } from '@/foundation/touchPauseStore';
@@ -13,11 +13,11 @@ const BACK = new Set(['GO_BACK', 'POP', 'RESET']);
  * changes are lost. The returned function lets the screen go without a question.
  */
 export function useLeaveGuard(
+  goBack: () => void,
   stepBack: (() => void) | null,
   isChanged: boolean,
   message?: string,
 ): () => void {
-  const router = useRouter();
   const [isLeaving, setLeaving] = useState(false);
   const isHeld = (stepBack !== null || isChanged) && !isLeaving;
   const allow = usePreventRemove(isHeld, ({ data, repeat }) => {
@@ -29,15 +29,11 @@ export function useLeaveGuard(
     else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave, message);
     else leave();
   });
-  // After a reload the router knows of no page before this one.
-  const leaveFor = useEffectEvent((address: string) => {
-    if (stepBack) stepBack();
-    else if (router.canGoBack()) router.back();
-    else router.replace(address as Href);
-  });
+  // The browser's does what the page's own does: after a reload the router knows of no page before this one.
+  const leave = useEffectEvent(stepBack ?? goBack);
   const holds = useIsFocused() && isHeld;
   // Otherwise the browser would still be on its way back here while the question opens.
-  useEffect(() => (holds ? holdPage(address => leaveFor(address)) : undefined), [holds]);
+  useEffect(() => (holds ? holdPage(() => leave()) : undefined), [holds]);
   return () => {
     ignoreSecondTap(AFTER_SAVING_MS);
     setLeaving(true);

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { BackHeader } from '@/foundation/ui/BackHeader';
+import { TopBar } from '@/foundation/ui/TopBar';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useAutoLoadSession } from '@/session/useVandelorix';
 
@@ -24,7 +24,7 @@ export function MoreSubpage({ title, children, from = 'more' }: MoreSubpageProps
   const goBack = useGoBack(isFromMore ? '/more' : '/workout');
   return (
     <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
-      <BackHeader title={title} backLabel={isFromMore ? 'Ещё' : undefined} onBack={goBack} />
+      <TopBar title={title} back={isFromMore ? 'Ещё' : undefined} onBack={goBack} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[

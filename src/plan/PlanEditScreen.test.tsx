@@ -25,7 +25,7 @@ const plan = sampleWorkout([sampleEntry('bench', '', { sets })], {
 });
 
 const saved = jest.fn<void, [LocalWorkout]>();
-const diary = { id: 'diary' };
+const diary = { id: 'diary', relationship: 'self' };
 const session = createStore({
   ensureLoaded: () => undefined,
   selectedProfile: diary,

@@ -7,6 +7,7 @@ import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useGoBack } from '@/foundation/useGoBack';
 import { useToday } from '@/foundation/useToday';
 import { EditorFrame } from '@/plan/editor/EditorFrame';
 import { PlanPage } from '@/plan/editor/PlanPage';
@@ -15,7 +16,7 @@ import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
 import { useOpenedTemplate } from '@/plan/editor/useOpenedTemplate';
 import { noDiaryText } from '@/session/noDiaryText';
 import { linkParam } from '@/session/useAuthLinkParams';
-import { useGoBackInDiary } from '@/session/useGoBackInDiary';
+import { useDiaryPage } from '@/session/useDiaryPage';
 import { useAutoLoadSession, useVandelorix } from '@/session/useVandelorix';
 
 /** The editor of a planned workout, and of a template that the user made himself. */
@@ -83,7 +84,7 @@ interface EditorWaitingProps {
 function EditorWaiting({ title, text, children }: EditorWaitingProps) {
   const { muted } = useWorkoutStyles();
   return (
-    <EditorFrame title={title} onClose={useGoBackInDiary('/plan')}>
+    <EditorFrame title={title} onClose={useGoBack(useDiaryPage('/plan'))}>
       <View style={styles.place}>
         <Text accessibilityLiveRegion="polite" style={[muted, styles.text]}>
           {text}

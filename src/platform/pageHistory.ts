@@ -3,8 +3,8 @@ export function closeOnBack(_close: () => void): () => void {
   return () => undefined;
 }
 
-/** Keeps the page open when the browser's Back is pressed, and calls `leave` with the address it would lead to. */
-export function holdPage(_leave: (address: string) => void): () => void {
+/** Keeps the page open when the browser's Back is pressed, and calls `leave`. */
+export function holdPage(_leave: () => void): () => void {
   return () => undefined;
 }
 

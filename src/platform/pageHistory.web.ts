@@ -3,8 +3,8 @@ const { navigation } = window as { navigation?: Navigation };
 const placeNow = () => navigation?.currentEntry?.index ?? 0;
 let loadedAt = placeNow();
 
-/** What the way back closes instead of leaving the page for that address; the topmost comes last. */
-const covers: ((address: string) => void)[] = [];
+/** What the way back closes instead of leaving the page; the topmost comes last. */
+const covers: (() => void)[] = [];
 /** The place of the page that the app shows. Whoever presses quickly is some steps ahead of it. */
 let shownAt = loadedAt;
 /** Steps of the app itself that have not ended yet. */
@@ -85,7 +85,7 @@ export function closeOnBack(close: () => void): () => void {
  * The page is asked to be left once the browser is back there; the windows over it come first. Older browsers
  * don't tell the place: there the router leads back by itself, and after a reload uses up the pages before.
  */
-export function holdPage(leave: (address: string) => void): () => void {
+export function holdPage(leave: () => void): () => void {
   if (!navigation) return () => undefined;
   covers.unshift(leave);
   layFloorOnceThere();
@@ -101,12 +101,9 @@ function answerHistory(event: PopStateEvent) {
   } else if (topmost) {
     event.stopImmediatePropagation();
     // In older browsers most steps lead one page back.
-    const { pathname, search } = window.location;
     void goInHistory(navigation ? steps : 1).then(() => {
-      // The page before may be the very same one: its floor, or an editor opened again after a reload.
-      const address = pathname === window.location.pathname ? '/' : pathname + search;
       // The way forward is only undone: it would lead to a page that the user has closed before.
-      if (steps >= 0 && covers.includes(topmost)) topmost(address);
+      if (steps >= 0 && covers.includes(topmost)) topmost();
     });
   } else {
     shownAt = placeNow();

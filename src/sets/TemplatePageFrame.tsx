@@ -1,12 +1,12 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { BackHeader } from '@/foundation/ui/BackHeader';
+import { TopBar, type TopBarProps } from '@/foundation/ui/TopBar';
 import { TemplatesLoadingBoundary } from '@/sets/TemplatesLoadingBoundary';
 import type { SetsData } from '@/sets/useSetsData';
 
-interface SetsPageProps extends ComponentProps<typeof BackHeader> {
+interface SetsPageProps extends Omit<TopBarProps, 'children'> {
   data: SetsData;
   children: ReactNode;
   /** Sheets and messages over the page. */
@@ -18,7 +18,7 @@ export function TemplatePageFrame({ data, children, over, ...header }: SetsPageP
   const { top, bottom } = useSafeAreaInsets();
   return (
     <View style={{ flex: 1, paddingTop: top, paddingBottom: bottom }}>
-      <BackHeader {...header} />
+      <TopBar {...header} />
       <TemplatesLoadingBoundary data={data}>{children}</TemplatesLoadingBoundary>
       {over}
     </View>

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -10,11 +9,13 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useGoBack } from '@/foundation/useGoBack';
 import { useIsCrowded } from '@/foundation/useIsCrowded';
 import { useOpenSection } from '@/navigation/useOpenSection';
 import { readAsProps } from '@/platform/accessibility';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
+import { useDiaryPage } from '@/session/useDiaryPage';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const SLATE = '#283749';
@@ -31,7 +32,6 @@ interface AthleteBandProps {
 
 /** Whose diary it is: dark in both themes, so that nobody writes into it by mistake. */
 export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBandProps) {
-  const router = useRouter();
   const openSection = useOpenSection();
   const { isWide } = useFoldLayout();
   const { top, left, right } = useSafeAreaInsets();
@@ -41,6 +41,8 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
 
   const hasExit = !root && !besideList && !hideExit;
   const toList = () => openSection('athletes-tab');
+  const athletesPage = useDiaryPage('/workout');
+  const goBack = useGoBack(root ? '/athletes-tab' : athletesPage);
 
   const edges = {
     paddingTop: top + 8,
@@ -50,12 +52,7 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
   return (
     <View style={[styles.band, edges]}>
       {!(root && isWide) && (
-        <Pressable
-          screenOnly
-          accessibilityLabel="Назад"
-          onPress={() => (router.canGoBack() ? router.back() : toList())}
-          style={styles.back}
-        >
+        <Pressable screenOnly accessibilityLabel="Назад" onPress={goBack} style={styles.back}>
           <Chevron left size={22} color={WHITE} />
         </Pressable>
       )}

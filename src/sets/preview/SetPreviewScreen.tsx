@@ -45,12 +45,14 @@ function PhonePreview({ entry, day, plannedFor, id, program: programId, back }: 
   const ownSet = id ? data.ownSet(id) : null;
   // After a deletion the library opens, where it can be undone.
   const menu = useOwnSetMenu(ownSet, () => router.dismissTo(library));
-  const page = { data, backLabel: back ?? undefined, onBack: useGoBack(library) };
+  const place = { program: programId, from: entry, date: day };
+  const onBack = useGoBack(id && programId ? { pathname: '/set-preview', params: place } : library);
+  const page = { data, back: back ?? undefined, onBack };
 
   const program = id ? null : findProgram(programId, programsOf(data.templates));
   if (program) {
     const openWorkout = (template: WorkoutTemplate) => {
-      const workout = { id: template.id, from: entry, date: day, back: 'Программа' };
+      const workout = { ...place, id: template.id, back: 'Программа' };
       router.push({ pathname: '/set-preview', params: workout });
     };
     return <ProgramPreviewScreen {...page} program={program} onOpenWorkout={openWorkout} />;
