@@ -7,6 +7,11 @@ let isComing = false;
 window.addEventListener('beforeprint', () => void (isComing = true));
 window.addEventListener('afterprint', () => void (isComing = false));
 
+// Some browsers never tell the end: the next press does. A shortcut may still belong to the printing.
+const end = () => isComing && window.dispatchEvent(new Event('afterprint'));
+window.addEventListener('click', end, true);
+window.addEventListener('keydown', ({ ctrlKey, metaKey }) => ctrlKey || metaKey || end(), true);
+
 /** Whether the page is drawn for paper, or as if for paper by the browser's own tools. */
 export const isPrinting = (): boolean => isComing || paper.matches;
 

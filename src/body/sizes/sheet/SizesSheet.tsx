@@ -11,6 +11,7 @@ import { Button } from '@/foundation/ui/Button';
 import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useToday } from '@/foundation/useToday';
+import { useRightColumn } from '@/navigation/useRightColumn';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -53,6 +54,7 @@ function OpenSheet({
 }: SizesSheetProps & { visible: boolean; diary: Profile }) {
   const large = useLargeText();
   const today = useToday();
+  const { isWide } = useFoldLayout();
   const column = useRightColumn();
   const fields = useNextField();
   const entry = useSizesEntry({
@@ -69,7 +71,8 @@ function OpenSheet({
   const when = date === today ? '' : ` за ${dateLong(date)}`;
 
   return (
-    <SheetColumnContext value={column}>
+    // On a wide screen the sheet leaves the latest values in sight.
+    <SheetColumnContext value={isWide ? { ...column, dimOutside: true } : null}>
       <Sheet
         visible={visible}
         title="Вес и обхваты"
@@ -104,10 +107,4 @@ function OpenSheet({
       </Sheet>
     </SheetColumnContext>
   );
-}
-
-/** On a wide screen the sheet leaves the latest values in sight. */
-function useRightColumn() {
-  const { isWide, width, contentWidth } = useFoldLayout();
-  return isWide ? { left: width - contentWidth / 2, dimOutside: true } : null;
 }
