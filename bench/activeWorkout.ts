@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { type App, openApp } from '../e2e/app';
+import { middleOf, tapSlowly } from '../e2e/finger';
 import { press, signUp } from '../e2e/stage';
 import { lift, startWorkout, type, unfold } from '../e2e/training';
 import type { Line } from './line';
@@ -101,17 +102,8 @@ async function openWorkout(app: App): Promise<Page> {
   return page;
 }
 
-/** A finger goes to a place and stays on it for a moment. */
 async function tap(page: Page, name: string) {
-  const button = page.getByRole('button', { name, exact: true });
-  await button.scrollIntoViewIfNeeded();
-  const box = await button.boundingBox();
-  if (!box) throw new Error(`"${name}" is not in sight`);
-  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
-  await page.waitForTimeout(200);
-  await page.mouse.down();
-  await page.waitForTimeout(80);
-  await page.mouse.up();
+  await tapSlowly(page, await middleOf(page.getByRole('button', { name, exact: true })));
   await page.waitForTimeout(400);
 }
 

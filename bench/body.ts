@@ -1,6 +1,7 @@
 import { addDays, dayKey } from '@/foundation/language/days';
 
 import { type App, openApp } from '../e2e/app';
+import { middleOf, tapSlowly } from '../e2e/finger';
 import { signUp } from '../e2e/stage';
 import { addMeasurement, PARTS, TISSUES } from '../server/body/measurements';
 import { putSizes } from '../server/body/sizes';
@@ -15,8 +16,6 @@ const REPORTS = 100;
 const TURNS = 9;
 /** A longer task makes a tap wait noticeably; browsers call it a long one too. */
 const LONG_TASK_MS = 50;
-/** With a pause between press and release, each of them gets a task of its own. */
-const FINGER = { delay: 80 };
 
 /** Gives the server's only diary a weight for each of the last days, and a report every ten of them. */
 function fillBody({ server: { db } }: App) {
@@ -64,14 +63,17 @@ export default async function body(): Promise<Line[]> {
       // The page is drawn in steps beside the first one: this waits until it is ready.
       await page.getByText('История InBody').waitFor({ state: 'attached' });
       await page.waitForTimeout(1500);
+      // Found before, because looking for it would count as work of the page.
+      const tab = await middleOf(page.getByRole('tab', { name: 'Тело' }));
       const opened = await traceAction(page, async () => {
-        await page.getByRole('tab', { name: 'Тело' }).click(FINGER);
+        await tapSlowly(page, tab);
         await page.getByText('История InBody').waitFor();
         await page.waitForTimeout(700);
       });
       opening.push(longest(opened.tasks));
+      const previous = await middleOf(page.getByRole('button', { name: 'Предыдущий замер' }));
       const chosen = await traceAction(page, async () => {
-        await page.getByRole('button', { name: 'Предыдущий замер' }).click(FINGER);
+        await tapSlowly(page, previous);
         await page.waitForTimeout(500);
       });
       choosing.push(longest(chosen.tasks));

@@ -46,6 +46,7 @@ export default async function calendar(): Promise<Line[]> {
       tab: 'Календарь',
       text: 'цель недели',
       swipeAt: 250,
+      second: page => page.getByRole('button', { name: 'Сегодня', exact: true }),
       names: {
         opening: 'Opening the calendar of 5000 workouts',
         swipe: 'Dropped frames of a swipe to the next month',

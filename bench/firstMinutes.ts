@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { openApp } from '../e2e/app';
+import { middleOf, tapSlowly } from '../e2e/finger';
 import type { Line } from './line';
 import { median } from './shared/timing';
 import { droppedFrameShare, traceAction, waitedMs } from './shared/tracing';
@@ -18,9 +19,10 @@ function watch() {
   addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
 }
 
-/** With a pause between press and release, each of them gets a task of its own. */
-const tap = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).click({ delay: 80 });
+async function tap(page: Page, name: string) {
+  const button = page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  await tapSlowly(page, await middleOf(button));
+}
 
 const asks = (page: Page, step: number) =>
   page.getByText(`Шаг ${step} из 7`).filter({ visible: true }).waitFor();

@@ -8,6 +8,7 @@ export default (): Promise<Line[]> =>
     tab: 'Прогресс',
     text: 'Рост силы',
     swipeAt: 600,
+    second: page => page.getByRole('tab', { name: 'Тело', selected: true }),
     names: {
       opening: 'Opening the progress of 5000 workouts',
       swipe: 'Dropped frames of a swipe between sections',

@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { type App, openApp } from '../e2e/app';
+import { swipe } from '../e2e/finger';
 import { signUp } from '../e2e/stage';
 import { systemTemplates } from '../server/training/systemTemplates';
 import { storeTemplate } from '../server/training/templates';
@@ -56,9 +57,8 @@ async function tap(page: Page, target: Locator) {
 /** How many figures come into the page while somebody scrolls back through what he has seen. */
 async function drawnAgain(page: Page): Promise<number> {
   const scroll = async (way: 1 | -1) => {
-    for (let step = 0; step < SCREENS * 4; step += 1) {
-      await page.mouse.wheel(0, way * 220);
-      await page.waitForTimeout(60);
+    for (let step = 0; step < SCREENS * 2; step += 1) {
+      await swipe(page, [200, 500 + way * 200], [200, 500 - way * 200]);
     }
   };
   await page.evaluate(() => {
@@ -84,7 +84,6 @@ async function drawnAgain(page: Page): Promise<number> {
       await page.waitForTimeout(3000);
     }
   };
-  await page.mouse.move(200, 500);
   await scroll(1);
   const drawn = await figuresAtRest();
   if (drawn === 0) throw new Error('No figures came into the page');
@@ -114,6 +113,7 @@ export default async function library(): Promise<Line[]> {
     const opening = await longestTasks(page, async () => {
       for (let turn = 0; turn < TURNS; turn += 1) {
         await tap(page, open);
+        await page.waitForURL('**/sets?*');
         await page.getByText('От тренера').or(page.getByText('Мои')).first().waitFor();
         await page.goBack();
         await page.waitForTimeout(700);
@@ -124,7 +124,7 @@ export default async function library(): Promise<Line[]> {
     const chips = page.getByRole('radio', { name: /^(Верх|Push|Кардио|Все$)/ });
     // The filters stand under the user's own templates, so the page is scrolled down to them.
     while (!(await chips.first().isVisible())) {
-      await page.mouse.wheel(0, 4000);
+      await swipe(page, [200, 700], [200, 200]);
       await page.waitForTimeout(100);
     }
     await chips.first().scrollIntoViewIfNeeded();

@@ -1,4 +1,5 @@
 import { type App, openApp } from '../e2e/app';
+import { middleOf, tapSlowly } from '../e2e/finger';
 import type { Line } from './line';
 import { median } from './shared/timing';
 import { signUpWithWorkout, openHome, SETTLED_MS, measureWait } from './shared/waiting';
@@ -10,8 +11,8 @@ const TURNS = 5;
 async function repeat(app: App, email: string): Promise<number> {
   const page = await openHome(app, email);
   const tile = page.getByRole('button', { name: /^Повторить:/ });
-  await tile.scrollIntoViewIfNeeded();
-  const time = await measureWait(page, () => tile.click({ delay: 80 }), {
+  const at = await middleOf(tile);
+  const time = await measureWait(page, () => tapSlowly(page, at), {
     selector: '[aria-label="Отметить подход 1 выполненным"]',
   });
   await page.context().close();
@@ -20,8 +21,8 @@ async function repeat(app: App, email: string): Promise<number> {
 
 async function pick(app: App, email: string): Promise<{ opening: number; search: number }> {
   const page = await openHome(app, email);
-  const start = page.getByRole('button', { name: 'Начать тренировку' });
-  const opening = await measureWait(page, () => start.click({ delay: 80 }), {
+  const start = await middleOf(page.getByRole('button', { name: 'Начать тренировку' }));
+  const opening = await measureWait(page, () => tapSlowly(page, start), {
     selector: '[role=checkbox]',
   });
   await page.getByRole('textbox', { name: 'Поиск упражнений' }).click();

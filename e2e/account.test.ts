@@ -112,7 +112,7 @@ test.each([
     await page.clock.pauseAt(Date.now() + 1000);
     await wanted.click();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
-    await page.mouse.click(x + 100, y + height / 2);
+    await page.touchscreen.tap(x + 100, y + height / 2);
     await page.clock.runFor(1000);
     expect(new URL(page.url()).pathname).toBe('/account');
     await signOut.click();

@@ -143,10 +143,7 @@ test('a done set opens for corrections every time, and an impatient finger recor
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   await press(page, 'Добавить подход');
   const weight = page.getByRole('textbox', { name: 'Вес подхода 1' });
-  // A slow click into a field wants to type there.
-  await weight.click({ delay: 700 });
-  await page.keyboard.type('60');
-  await page.keyboard.press('Enter');
+  await type(page, 'Вес подхода 1', '60');
   await tick(page, 1);
 
   const browser = await page.context().newCDPSession(page);
@@ -163,9 +160,9 @@ test('a done set opens for corrections every time, and an impatient finger recor
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
   const next = await place(page.getByRole('button', { name: /^Следующий подход/ }));
-  await page.mouse.click(next.x + 80, next.y + 30);
+  await page.touchscreen.tap(next.x + 80, next.y + 30);
   await sleepOnPage(page, 300);
-  await page.mouse.click(next.x + 85, next.y + 33);
+  await page.touchscreen.tap(next.x + 85, next.y + 33);
   await pressMatching(page, /^Записать подход 2/);
 });
 
@@ -176,7 +173,7 @@ test('sets that were done before are noted tap by tap', async () => {
   for (const _ of [2, 3]) await press(page, 'Добавить подход');
   const { x, y } = await place(page.getByRole('button', { name: /^Записать подход 1/ }));
   for (const _ of [1, 2, 3]) {
-    await page.mouse.click(x + 80, y + 30);
+    await page.touchscreen.tap(x + 80, y + 30);
     await sleepOnPage(page, 400);
   }
   await page.getByRole('button', { name: 'Отменить подход 3' }).waitFor();

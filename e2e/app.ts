@@ -61,6 +61,7 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
     newPerson: async more => {
       const context = await browser.newContext({ ...phone, baseURL: server.url, ...more });
       await context.addInitScript({ path: 'e2e/olderBrowser.js' });
+      if (more?.hasTouch !== false) context.on('page', clickWithFinger);
       return context.newPage();
     },
     close: async () => {
@@ -68,6 +69,12 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
       await server.close();
     },
   };
+}
+
+/** Playwright clicks with a mouse, also on a phone; each locator asks its frame for that. */
+function clickWithFinger(page: Page) {
+  const frame = page.mainFrame();
+  frame.click = (...how) => frame.tap(...how);
 }
 
 export const createBrowserOptions = (onlyPages = false): LaunchOptions => ({

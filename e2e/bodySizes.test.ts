@@ -11,6 +11,7 @@ import {
   until,
   regainServer,
 } from './stage';
+import { hold } from './training';
 
 const stage = openStage({ demo: true });
 
@@ -92,7 +93,7 @@ test('a deleted report can be brought back, and the whole page follows the chose
     await until(async () => (day = await chosenDay()) !== before);
   }
 
-  await chosen.press('ContextMenu');
+  await hold(page, chosen);
   await page.getByRole('menuitem', { name: 'Удалить замер' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
   await page.getByText(/^34.замера$/).waitFor();

@@ -103,7 +103,7 @@ test('what was done without the app is entered, and a deleted plan is gone every
   await button(page, /^Кардио \+ кор/).click();
   await button(page, /^В план на/).click();
   await planned(page, 'Кардио + кор').waitFor();
-  await planned(page, 'Кардио + кор').press('ContextMenu');
+  await hold(page, planned(page, 'Кардио + кор'));
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { drag } from './finger';
 import { ledWorkoutSteps } from './ledWorkoutSteps';
 import {
   button,
@@ -150,8 +151,7 @@ test('a set that could not be taken back says so above the pinned button', async
   await button(page, /^Сила 5×5, 3 упражнения/).click();
   await press(page, 'Отозвать набор');
   const pinned = await place(button(page, 'Назначить тренировку'));
-  await page.mouse.move(pinned.x, pinned.y - 100);
-  await page.mouse.wheel(0, -40);
+  await drag(page, [200, pinned.y - 100], [200, pinned.y - 45]);
   await place(button(page, 'Отозвать'));
   await loseServer(page);
   await press(page, 'Отозвать');

@@ -1,3 +1,4 @@
+import { tapTwice } from './finger';
 import { button, logInAs, openSection, openStage, press } from './stage';
 
 const stage = openStage({ demo: true });
@@ -21,8 +22,8 @@ test('a hasty newcomer puts the first week into the calendar once, trains and ha
   await logInAs(page, 'sveta');
 
   await page.getByText('ПРЕДЛАГАЕМ НА СЕГОДНЯ').waitFor();
-  await button(page, /^Сохранить первую неделю, следующий шаг/).dblclick();
-  await button(page, 'Сохранить в календарь').dblclick();
+  await tapTwice(button(page, /^Сохранить первую неделю, следующий шаг/));
+  await tapTwice(button(page, 'Сохранить в календарь'));
   await page.getByText('СЕГОДНЯ · ПО ПЛАНУ').waitFor();
   await button(page, /^Первая неделя в.календаре, сделано/).waitFor();
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { tapTwice } from './finger';
 import {
   untilTrueOnPage,
   openInviteAsAthlete,
@@ -45,7 +46,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   const answer = async (step: number, how: () => Promise<unknown>, button = 'Продолжить') => {
     await untilVisible(page, `Шаг ${step} из 7`);
     await how();
-    await shown(page, button).dblclick();
+    await tapTwice(shown(page, button));
   };
   /** Opens the app as after the phone has closed it: it must show the same step. */
   const reopen = async (step: number, again = () => page.goto('/')) => {
@@ -60,7 +61,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await loseServer(page);
 
   await page.goto('/');
-  await shown(page, 'Начать').dblclick();
+  await tapTwice(shown(page, 'Начать'));
   await answer(1, () => choose(page, /Самостоятельно/));
   await reopen(2);
   await answer(2, () => choose(page, 'Мужской'));
@@ -85,7 +86,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await reopen(7, () => page.reload());
   await answer(7, () => shown(page, 'Дома').click(), 'Готово');
   await untilVisible(page, 'сила, дома, начинаю');
-  await shown(page, 'Сохранить в календарь').dblclick();
+  await tapTwice(shown(page, 'Сохранить в календарь'));
   await page.waitForURL('**/register');
 
   await regainServer(page);

@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core';
 
+import { tapTwice } from './finger';
 import { openDay, untilDayShows } from './planning';
 import { button, openSection, openStage, press, untilVisible, visibleText } from './stage';
-import { place, startWorkout, type } from './training';
+import { startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -43,8 +44,7 @@ test('somebody without a plan finds a template, keeps one of his own and follows
 
   await button(page, /^Fullbody 10 дней/).click();
   // The second tap of a quick finger opens none of the workouts that come to lie there.
-  const { x, y, width, height } = await place(button(page, 'Сделать моей программой'));
-  await page.mouse.dblclick(x + width / 2, y + height / 2);
+  await tapTwice(button(page, 'Сделать моей программой'));
   await untilVisible(page, 'Сделано 0 из 10');
   await press(page, 'Начать тренировку 1');
   await page.waitForURL('**/active-workout');

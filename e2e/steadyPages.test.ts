@@ -1,3 +1,4 @@
+import { swipe } from './finger';
 import { logInAs, openStage, sleepOnPage, until } from './stage';
 
 const stage = openStage({ demo: true });
@@ -82,9 +83,9 @@ test('the archive comes after the last of many athletes, and is never pushed dow
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   await page.addInitScript(WATCH_ARCHIVE);
   await page.goto('/athletes-tab');
-  await page.getByText('Ольга Смирнова').hover();
+  await page.getByText('Ольга Смирнова').waitFor();
   await until(async () => {
-    await page.mouse.wheel(0, 1000);
+    await swipe(page, [200, 700], [200, 200]);
     return page.getByText(/^Архив · /).isVisible();
   });
   expect(await page.evaluate('window.wasEarly')).toBe(false);

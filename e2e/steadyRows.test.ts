@@ -1,3 +1,4 @@
+import { drag, tapTwice } from './finger';
 import { openStage, press, untilVisible, until, sleepOnPage } from './stage';
 import {
   BENCH,
@@ -46,12 +47,7 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await restTimer.click();
   await press(page, 'Добавить подход');
   const twice = async (name: string | RegExp) => {
-    const box = await place(page.getByRole('button', { name }).last());
-    // Not a click of Playwright: it would wait until the button can be pressed again.
-    await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, {
-      clickCount: 2,
-      delay: 40,
-    });
+    await tapTwice(page.getByRole('button', { name }).last());
     await sleepOnPage(page, 400);
   };
   await twice('Отметить подход 1 выполненным');
@@ -99,8 +95,7 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
   const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
-  await tickOfNext.hover();
-  await page.mouse.wheel(0, 60);
+  await drag(page, [200, 700], [200, 620]);
   const { y } = await place(tickOfNext);
   const stays = async () => expect(Math.abs((await place(tickOfNext)).y - y)).toBeLessThan(3);
   await tick(page, 1);
@@ -117,11 +112,11 @@ test('nothing moves after the card in work is folded', async () => {
   await startWorkout(page, BENCH, SQUAT, BARBELL_ROW, ...below);
   await unfold(page, BARBELL_ROW);
   const fold = page.getByRole('button', { name: `Свернуть «${BARBELL_ROW}»` });
-  await place(fold);
-  // The card leaves the top of the window, where it would stay anyway.
-  await fold.hover();
-  await page.mouse.wheel(0, -100);
+  const { y: atFirst } = await place(fold);
+  // The page leaves its beginning, where it would stay anyway.
+  await drag(page, [200, 700], [200, 600]);
   const { y } = await place(fold);
+  expect(y).toBeLessThan(atFirst);
   await fold.click();
   await sleepOnPage(page, 1000);
   expect((await place(page.getByRole('button', { name: `Развернуть «${BARBELL_ROW}»` }))).y).toBe(
@@ -137,10 +132,10 @@ test.each([915, 640])('large steppers stay under the finger in a window %i high'
   for (const exercise of [SQUAT, BENCH]) {
     await pressMatching(page, new RegExp(`^${exercise}, сделано 0`));
     const more = page.getByRole('button', { name: 'Больше: вес' });
-    await more.hover();
+    await more.scrollIntoViewIfNeeded();
     const { x, y } = await place(more);
     for (const weight of ['2,5', '5', '7,5']) {
-      await page.mouse.click(x + 20, y + 20);
+      await page.touchscreen.tap(x + 20, y + 20);
       const field = page.getByRole('textbox', { name: 'Вес' });
       await until(async () => (await field.inputValue()) === weight);
     }

@@ -35,6 +35,7 @@ WakeLock.prototype.request = async () => {
   window.light = navigator.userActivation.isActive ? 'kept on' : 'refused';
   if (window.light === 'refused') throw new DOMException('Not touched', 'NotAllowedError');
 };
+addEventListener('pointerdown', ({ pointerType }) => (window.pointer = pointerType), true);
 const { start } = AudioScheduledSourceNode.prototype;
 AudioScheduledSourceNode.prototype.start = function () {
   window.tones += 1;
@@ -55,6 +56,8 @@ test.each([
   await untilTrueOnPage(page, "window.light === 'refused'");
   await tick(page, 1);
   await untilTrueOnPage(page, "window.light === 'kept on'");
+  // A newer Playwright might click with a mouse on phones again, and no other test would tell.
+  expect(await page.evaluate('window.pointer')).toBe(look.hasTouch ? 'touch' : 'mouse');
   await untilVisible(page, /^Ещё \d/);
   expect(await page.evaluate('window.tones')).toBe(0);
   await page.clock.runFor(180_000);
