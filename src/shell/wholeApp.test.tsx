@@ -153,6 +153,8 @@ async function press(
   const control = await waitFor(`the ${role} "${name}"`, () =>
     library.screen.queryAllByRole(role, { name }).at(-1),
   );
+  // Nobody presses in the very moment in which a page comes: it doesn't have the focus yet.
+  await new Promise(wake => setTimeout(wake, 50));
   await library.fireEvent.press(control);
 }
 
