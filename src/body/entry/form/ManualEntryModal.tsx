@@ -10,10 +10,10 @@ import { useSheetMount } from '@/body/useSheetMount';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { AboveKeyboard } from '@/foundation/ui/AboveKeyboard';
+import { BackHeader } from '@/foundation/ui/BackHeader';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
-import { TopBar } from '@/foundation/ui/TopBar';
 
 interface ManualEntryModalProps extends Omit<ManualEntryProps, 'defaultProfileId'> {
   visible: boolean;
@@ -75,7 +75,7 @@ function Form({ visible, onDismiss, ...props }: FormProps) {
         style={[styles.window, { paddingTop: top, backgroundColor: colors.background }]}
       >
         <View style={styles.column}>
-          <TopBar title={TITLES[page]} onBack={entry.goBack} />
+          <BackHeader title={TITLES[page]} onBack={entry.goBack} />
           {entry.draft || !entry.diary ? (
             <ScrollView
               key={page}
