@@ -149,8 +149,7 @@ test('an own set is edited also when its editor is the first screen', async () =
   await addExercise(page, 'Планка');
   await page.getByRole('textbox', { name: 'Название набора' }).fill('Длинная дома');
   await press(page, 'Сохранить');
-  await page.waitForURL(url => url.pathname !== '/set-edit');
-  await page.goto('/sets');
+  await page.waitForURL('**/sets');
   await page.getByRole('button', { name: /^Длинная дома, 3 упражнения/ }).waitFor();
 });
 
