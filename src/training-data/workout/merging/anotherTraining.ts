@@ -10,8 +10,8 @@ const APART_MS = 3 * 60 * 60_000;
  * a day apart, or the last ones hours apart. Merged, one of the results would be lost, or one of the days.
  */
 export function isAnotherTraining(ours: LocalWorkout, theirs: WorkoutDetail): boolean {
-  const known = ours.base?.status;
-  if (known !== 'planned' && known !== 'in_progress') return false;
+  const { status: known, scheduled_on: day } = ours.base ?? {};
+  if (known !== 'planned' && !(known === 'in_progress' && day)) return false;
   const [here, there] = [ticksIn(ours), ticksIn(theirs)];
   const isDaysApart = Math.abs(msBetween(here[0], there[0])) > DAY_MS;
   // What the phone has seen running may go on hours later. Typed times may move its sets to another day.
