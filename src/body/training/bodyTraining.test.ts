@@ -159,8 +159,10 @@ test('the chart reaches to the end of the present week', () => {
   expect(stripBars(arm, axis, place)).toEqual([]);
 });
 
-test('months that would run into each other lose their names', () => {
+test('months that would run into each other, or over the end, lose their names', () => {
   const axis = axisOf([point('2026-01-05', 30)], NOW);
   expect(monthStarts(axis, 600)).toHaveLength(4);
   expect(monthStarts(axis, 150).map(({ date }) => date.getMonth())).toEqual([1, 3]);
+  const newYear = axisOf([point('2026-10-05', 30)], new Date(2026, 11, 31));
+  expect(monthStarts(newYear, 400).map(({ date }) => date.getMonth())).toEqual([10, 11]);
 });

@@ -25,7 +25,7 @@ export const AthletesPane = memo(function AthletesPane({
   const choose = useCallback(
     ({ id }: Profile) => {
       // Clears what the address asked for, because it was meant for the athlete before.
-      const params = { id, finish: '', resume: '', assign: '' };
+      const params = { id, finish: undefined, resume: undefined, assign: undefined };
       if (route !== 'athlete') {
         router.dismissTo({ pathname: '/athlete', params } as unknown as Href);
       } else if (id !== selectedId) {

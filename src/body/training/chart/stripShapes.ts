@@ -65,8 +65,9 @@ export function stripBars(
 }
 
 const LABEL_GAP = 34;
+const LABEL_WIDTH = 24;
 
-/** The first days of months, as far as their names don't run into each other. */
+/** The first days of months, as far as their names don't run into each other or over the end. */
 export function monthStarts(axis: WeekAxis, width: number): { date: Date; x: number }[] {
   const placed: { date: Date; x: number }[] = [];
   const start = new Date(axis.t0);
@@ -74,6 +75,7 @@ export function monthStarts(axis: WeekAxis, width: number): { date: Date; x: num
     const date = new Date(start.getFullYear(), month, 1);
     if (date.getTime() >= axis.t1) return placed;
     const x = timeX(date.getTime(), axis, width);
+    if (x > width - LABEL_WIDTH) return placed;
     const before = placed.at(-1);
     if (!before || x - before.x > LABEL_GAP) placed.push({ date, x });
   }
