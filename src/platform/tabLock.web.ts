@@ -32,7 +32,7 @@ const startAfresh = () => window.location.reload();
 
 /**
  * Runs when this tab gets the lock, which it keeps until its page is left or another tab takes it. Safari
- * would take it from a page that is being left: the screens would go away, and with them the address.
+ * would take it from a page that is being left: its screens would go away too early.
  */
 function open(): Promise<unknown> | undefined {
   if (place === 'elsewhere') {

@@ -36,7 +36,9 @@ export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: T
   function remove() {
     leave();
     deleteFinished(workout.id);
-    resetTo(router, home);
+    // An athlete's page keeps the sections under it: else the phone's way back would close the app.
+    if (home === '/workout') resetTo(router, home);
+    else router.dismissTo(home);
   }
 
   function save() {
