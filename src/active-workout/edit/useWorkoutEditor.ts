@@ -36,9 +36,7 @@ export function useWorkoutEditor(opened: EditedWorkout, isNew: boolean, toast: T
   function remove() {
     leave();
     deleteFinished(workout.id);
-    // An athlete's page keeps the sections under it: else the phone's way back would close the app.
-    if (home === '/workout') resetTo(router, home);
-    else router.dismissTo(home);
+    resetTo(router, home);
   }
 
   function save() {
