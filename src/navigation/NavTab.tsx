@@ -60,6 +60,7 @@ export function NavTab(props: NavTabProps) {
       accessibilityRole="tab"
       accessibilityLabel={spoken}
       aria-selected={selected}
+      href={`/${id}`}
       onPress={props.onPress}
       onLongPress={props.onLongPress}
       pressedLook="card"
