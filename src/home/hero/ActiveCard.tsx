@@ -31,6 +31,7 @@ export function ActiveCard() {
     <Pressable
       accessibilityLabel={`Идёт тренировка, ${elapsed}. ${meta}`}
       accessibilityHint="Открыть тренировку"
+      href="/active-workout"
       onPress={open}
       pressedLook="filled"
     >
