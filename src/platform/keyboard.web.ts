@@ -42,7 +42,8 @@ function measured(): number {
   return taken;
 }
 
-export const hasScreenKeyboard = () => window.matchMedia('(pointer: coarse)').matches;
+const finger = window.matchMedia('(pointer: coarse)');
+export const hasScreenKeyboard = () => finger.matches;
 
 /**
  * Safari lays its keyboard over the page and moves the page up to show the field. Here the page gets
