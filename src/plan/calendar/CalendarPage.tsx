@@ -25,7 +25,6 @@ import { useCalendarDiary } from '@/plan/calendar/useCalendarDiary';
 import { useCalendarHints } from '@/plan/calendar/useCalendarHints';
 import { useInitialDay } from '@/plan/calendar/useInitialDay';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import { useIsOwnDiary } from '@/session/useDiaries';
 import { useHistoryWithRunning } from '@/sets/programs/useHistoryWithRunning';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
 import { SyncProblemNotices } from '@/workout-ui/SyncProblemNotices';
@@ -53,7 +52,6 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const actions = useCalendarActions(canEdit ? profileId : null);
   const { copies, openMenu } = actions;
   const pastWorkout = useAddPastWorkout(rows);
-  const isOwn = useIsOwnDiary();
   const refresh = usePullRefresh(() => Promise.all([diary.refresh(), calendar.reload()]));
   const hints = useCalendarHints({
     wanted: canEdit && history !== undefined,
@@ -95,7 +93,6 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           }
           calendar={calendar}
           legend={hints.legend}
-          isOwn={isOwn}
           dayProps={{
             details: calendar.details,
             today,
