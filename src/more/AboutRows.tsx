@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { restNotificationNative } from '@/engine/rest/restNotificationService';
@@ -18,7 +17,6 @@ import { updates } from '@/platform/updates';
 const TEST_HINT = 'Только в тестовой сборке';
 
 export function AboutRows() {
-  const router = useRouter();
   const [licensesOpen, setLicensesOpen] = useState(false);
   const { pending, restart } = usePendingUpdate();
   const { row: apkWaits } = useApkUpdateFlags();
@@ -49,7 +47,7 @@ export function AboutRows() {
             title="Проверка обновления APK"
             hint={TEST_HINT}
             divider={divider.dev}
-            onPress={() => router.push('/dev-apk-update')}
+            href="/dev-apk-update"
           />
         )}
         {DEV_SCREENS && restNotificationNative && (
@@ -57,7 +55,7 @@ export function AboutRows() {
             title="Проба уведомления отдыха"
             hint={TEST_HINT}
             divider
-            onPress={() => router.push('/dev-rest-notification')}
+            href="/dev-rest-notification"
           />
         )}
         <Row title="Лицензии" divider={divider.licenses} onPress={() => setLicensesOpen(true)} />

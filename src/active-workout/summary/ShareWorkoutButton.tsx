@@ -1,5 +1,3 @@
-import { useRouter } from 'expo-router';
-
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { useOwnProfile } from '@/session/useDiaries';
 
@@ -12,14 +10,12 @@ interface ShareWorkoutButtonProps {
 
 /** Only the owner of a diary shares its workouts. */
 export function ShareWorkoutButton({ sourceId, profileId }: ShareWorkoutButtonProps) {
-  const router = useRouter();
   const own = useOwnProfile();
   if (!profileId || own?.id !== profileId || own.role !== 'owner') return null;
-  const params = { sourceType: 'workout', sourceId, profileId };
   return (
     <OutlineButton
       label="Поделиться тренировкой"
-      onPress={() => router.push({ pathname: '/share', params })}
+      href={`/share?sourceType=workout&sourceId=${sourceId}&profileId=${profileId}`}
     />
   );
 }

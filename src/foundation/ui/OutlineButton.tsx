@@ -1,20 +1,17 @@
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Button } from '@/foundation/ui/Button';
+import { Button, type ButtonProps } from '@/foundation/ui/Button';
 
-interface OutlineButtonProps {
-  label: string;
-  onPress: () => void;
+interface OutlineButtonProps extends Pick<ButtonProps, 'label' | 'href' | 'onPress'> {
   tone?: 'danger';
 }
 
-export function OutlineButton({ label, onPress, tone }: OutlineButtonProps) {
+export function OutlineButton({ tone, ...press }: OutlineButtonProps) {
   const { colors } = useTheme();
   return (
     <Button
+      {...press}
       kind="outlined"
-      label={label}
       danger={tone === 'danger'}
-      onPress={onPress}
       style={{ borderColor: colors.border }}
     />
   );

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -38,11 +38,11 @@ export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
   const isThere = view !== null;
   useEffect(() => (isThere ? ignoreSecondTap() : undefined), [isThere]);
 
-  function open(step: FirstStep) {
+  function open(href: StepProps['href']) {
     const now = performance.now();
     if (now - pressedAt.current < SECOND_TAP_MS) return;
     pressedAt.current = now;
-    router.navigate(stepPath(step.target, athleteId) as Href);
+    router.navigate(href);
   }
 
   if (!view) return null;
@@ -70,9 +70,11 @@ export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
           onPress={hide}
         />
       </View>
-      {view.steps.map((step, index) => (
-        <Step key={step.title} step={step} divided={index > 0} onPress={() => open(step)} />
-      ))}
+      {view.steps.map((step, index) => {
+        const href = stepPath(step.target, athleteId);
+        const press = { href, onPress: () => open(href) };
+        return <Step key={step.title} step={step} divided={index > 0} {...press} />;
+      })}
     </Panel>
   );
 }
@@ -80,10 +82,11 @@ export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
 interface StepProps {
   step: FirstStep;
   divided: boolean;
+  href: ReturnType<typeof stepPath>;
   onPress: () => void;
 }
 
-function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
+function Step({ step: { title, sub, state }, divided, ...press }: StepProps) {
   const { colors, ink, themeName } = useTheme();
   const line = { borderTopWidth: 1, borderTopColor: pageLines(colors, themeName).divider };
   const look = state === 'done' ? [styles.done, ink.muted] : ink.text;
@@ -91,7 +94,7 @@ function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
     <Pressable
       accessibilityLabel={`${title}, ${SPOKEN[state]}. ${sub}`}
       pressedLook="card"
-      onPress={onPress}
+      {...press}
       style={[styles.step, divided && line]}
     >
       <StepMark state={state} />

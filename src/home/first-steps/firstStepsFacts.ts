@@ -36,8 +36,8 @@ const PATHS = {
 } as const;
 
 /** Where a step is taken. What is done for an athlete needs to know which one. */
-export function stepPath(target: FirstStep['target'], athleteId: string | null): string {
+export function stepPath(target: FirstStep['target'], athleteId: string | null) {
   if (target !== 'assign' && target !== 'athlete') return PATHS[target];
   if (!athleteId) return PATHS.athletes;
-  return `/athlete?id=${athleteId}${target === 'assign' ? '&assign=1' : ''}`;
+  return `/athlete?id=${athleteId}${target === 'assign' ? '&assign=1' : ''}` as const;
 }

@@ -16,11 +16,10 @@ import { type Program, programFocus } from '@/sets/programs/programs';
 interface ProgramLineProps {
   program: Program;
   next: WorkoutTemplate;
-  onPress: () => void;
 }
 
 /** Leads from today's plan to the next workout of the program that also runs. */
-export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
+export function ProgramLine({ program, next }: ProgramLineProps) {
   const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   const crowded = useIsCrowded();
@@ -31,7 +30,7 @@ export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
     <Pressable
       accessibilityLabel={focus ? `${spoken}, ${focus}` : spoken}
       accessibilityHint="Открыть тренировку программы"
-      onPress={onPress}
+      href={`/set-preview?id=${next.id}&from=home`}
       pressedLook="card"
       style={[styles.line, { borderTopColor: colors.heroSoft, borderTopWidth: large ? 2 : 1 }]}
     >

@@ -63,11 +63,7 @@ export function TodayCard(props: TodayCardProps) {
         onOther={onStart}
         below={
           programCard && next && !matchesWorkoutTemplate(plan, next) ? (
-            <ProgramLine
-              program={programCard.program}
-              next={next}
-              onPress={() => program.openProgramWorkout(next)}
-            />
+            <ProgramLine program={programCard.program} next={next} />
           ) : null
         }
       />

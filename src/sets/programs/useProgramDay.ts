@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useCallback, useMemo } from 'react';
 
 import { NBSP, withUnit } from '@/foundation/language/russian';
@@ -25,13 +24,12 @@ export interface ProgramOffer {
   meta: string;
   /** Plans it; false when that failed, and then `error` says why. */
   place: () => boolean;
-  /** Shows the whole program, to choose another workout of it. */
-  other: () => void;
+  /** The page of the whole program, to choose another workout of it. */
+  other: `/set-preview?program=${string}`;
 }
 
 /** The active program as the calendar needs it. */
 export function useProgramDay(history: readonly WorkoutHistoryRow[] | undefined, todayKey: string) {
-  const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();
   const planSet = usePlanSet();
@@ -63,10 +61,7 @@ export function useProgramDay(history: readonly WorkoutHistoryRow[] | undefined,
         setError(failure);
         return failure === '';
       },
-      other() {
-        const params = { program: program.id, from: 'plan', date: day };
-        router.push({ pathname: '/set-preview', params });
-      },
+      other: `/set-preview?program=${program.id}&from=plan&date=${day}`,
     };
   }
 

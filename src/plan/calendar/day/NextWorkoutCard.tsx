@@ -26,7 +26,7 @@ export function NextWorkoutCard({ offer }: { offer: ProgramOffer }) {
         onPress={() => void offer.place()}
         style={styles.button}
       />
-      <Pressable onPress={offer.other} pressedLook="card" style={styles.other}>
+      <Pressable href={offer.other} pressedLook="card" style={styles.other}>
         <Text style={[styles.otherText, ink.heroMuted]}>Другая тренировка программы</Text>
         <Chevron color={colors.heroMuted} />
       </Pressable>
