@@ -221,6 +221,6 @@ test('a coach with an old page learns what the athlete has begun or deleted mean
   const workout = loadWorkout(db, id);
   if (workout) deleteWorkout(db, workout);
   await press(coach, 'Отправить комментарий');
-  await untilVisible(coach, 'Тренировку удалили, поэтому комментарий не отправлен');
+  await untilVisible(coach, /^Комментарий · Илья Соколов · .*\sМолодец\sТренировка.удалена/);
   await untilVisible(coach, 'Тренировка не найдена');
 });

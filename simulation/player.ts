@@ -69,7 +69,7 @@ export class Player {
     const seen = isElsewhere ? null : [...outbox, ...serverRows].find(one => one.id === id);
     const isFinished = (row ?? this.ledger.get(id))?.status === 'done';
     if (isFinished && !isElsewhere) this.store.deleteFinished(id);
-    else this.store.deletePlan(id, diary);
+    else this.store.deletePlan(id, diary === undefined ? diary : { profile_id: diary });
     this.deleted(id, seen?.version, isEnded);
   }
 

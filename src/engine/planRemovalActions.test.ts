@@ -1,3 +1,4 @@
+import { NOT_DONE } from '@/foundation/store/failures';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
@@ -22,7 +23,7 @@ const plan: LocalWorkout = {
 const { id } = plan;
 const stored = () => coach.server.find(id);
 const listed = (phone: PhoneWorld) => storeOf(phone).rows.map(row => row.id);
-const remove = () => coach.service.planRemoval.remove(id, DIARY.id);
+const remove = () => coach.service.planRemoval.remove(id, plan);
 const takeBack = () => coach.service.planRemoval.takeBack(id);
 const rename = async (phone: PhoneWorld, title: string) => {
   const seen = await storeOf(phone).fetchWorkout(id);
@@ -122,6 +123,22 @@ test.each([
   expect(listed(coach)).toEqual([id]);
 });
 
+test.each<[string, () => unknown]>([
+  ['removed', () => storeOf(coach).deletePlan(id)],
+  ['changed', () => rename(coach, 'Верх')],
+])('a coach who has %s a begun plan and gone on reads whose it was', async (_, act) => {
+  storeOf(coach).savePlan({ ...plan, opened: null });
+  await pass(2);
+  await refresh(athlete);
+  void storeOf(athlete).startPlanned(id);
+  await pass(2);
+  await Promise.resolve(act());
+  coach.open(DIARIES[0]);
+  await pass(60);
+  const syncNotice = expect.stringContaining('уже началась');
+  expect(storeOf(coach)).toMatchObject({ syncNotice, noticeOf: DIARY.id });
+});
+
 test('a plan that the coach has begun meanwhile is not removed', async () => {
   storeOf(coach).savePlan({ ...plan, opened: null });
   await pass(2);
@@ -137,11 +154,74 @@ test('the next removal ends the chance to take back the one before', async () =>
   for (const one of [id, 'other']) storeOf(coach).savePlan({ ...plan, id: one, opened: null });
   await pass(2);
   remove();
-  coach.service.planRemoval.remove('other', DIARY.id);
+  coach.service.planRemoval.remove('other', plan);
   await pass(60);
   takeBack();
   expect(stored()).toBeUndefined();
   coach.service.planRemoval.takeBack('other');
   await pass(60);
   expect(listed(coach)).toEqual(['other']);
+});
+
+describe('a plan that is removed at once', () => {
+  const removeIfOnline = async (seen = storeOf(coach).rows.find(row => row.id === id)) => {
+    const told = coach.service.planRemoval.removeIfOnline(id, seen ?? plan);
+    await pass(20);
+    return told;
+  };
+
+  beforeEach(async () => {
+    storeOf(coach).savePlan({ ...plan, opened: null });
+    await pass(2);
+    await refresh(athlete);
+  });
+
+  const begin = () => storeOf(athlete).startPlanned(id);
+  const change = () => rename(athlete, 'Верх');
+  test.each<[string, () => Promise<void>, boolean, string]>([
+    ['finished', () => begin().then(storeOf(athlete).finish), false, 'уже завершена'],
+    ['begun', begin, false, 'уже началась'],
+    ['begun, as the list tells by now,', begin, true, 'уже началась'],
+    ['changed', change, false, 'изменили'],
+    ['changed, as the list tells by now,', change, true, 'изменили'],
+  ])('stays when the athlete has %s', async (_, act, isListNew, why) => {
+    const [seen] = storeOf(coach).rows;
+    await act();
+    await pass(2);
+    if (isListNew) await refresh(coach);
+    expect(await removeIfOnline(seen)).toBe('');
+    expect(listed(coach)).toEqual([id]);
+    expect(storeOf(coach).syncNotice).toContain(why);
+  });
+
+  test('stays without a signal, with what was not sent of it', async () => {
+    coach.setOnline(false);
+    await rename(coach, 'Верх');
+    expect(await removeIfOnline()).toBe('Нет связи — тренировка не удалена');
+    expect(storeOf(coach).rows).toMatchObject([{ id, title: 'Верх' }]);
+    coach.setOnline(true);
+    await pass(60);
+    expect(stored()).toMatchObject({ title: 'Верх', coach_note: 'Спина прямая' });
+    expect(await removeIfOnline()).toBe('');
+    expect(stored()).toBeUndefined();
+  });
+
+  test('goes as soon as the server can do that, however often it has failed', async () => {
+    for (let tries = 0; tries < 4; tries += 1) {
+      coach.fates = ['server error'];
+      expect(await removeIfOnline()).toBe(NOT_DONE);
+    }
+    expect(await removeIfOnline()).toBe('');
+    expect(stored()).toBeUndefined();
+  });
+
+  test('goes without a signal when the server has never had it', async () => {
+    coach.setOnline(false);
+    storeOf(coach).savePlan({ ...plan, id: 'other', opened: null });
+    await pass(2);
+    const told = coach.service.planRemoval.removeIfOnline('other', plan);
+    await pass(20);
+    expect(await told).toBe('');
+    expect(listed(coach)).toEqual([id]);
+  });
 });

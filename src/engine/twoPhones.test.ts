@@ -413,7 +413,7 @@ test('a plan that was begun elsewhere outlives its delete, also when another dia
   // An older app names no phone, so the server keeps nobody from deleting.
   const begun = { status: 'in_progress', started_at: '2024-05-15T08:00:00.000Z' } as const;
   phone.server.put(id, { ...toPayload(plan), ...begun });
-  storeOf(phone).deletePlan(id, plan.profile_id);
+  storeOf(phone).deletePlan(id, plan);
   phone.open(DIARIES[0]);
   await pass(60);
   expect(stored()?.status).toBe('in_progress');

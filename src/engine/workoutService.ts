@@ -1,4 +1,3 @@
-import { ApiError } from '@/api/errors';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
 import type { EnginePorts, EngineSession, WorkoutSettings } from '@/engine/enginePorts';
@@ -157,6 +156,6 @@ export const workoutService = createWorkoutService({
   onForeground,
   deletePulse,
   onCoachPlan: () => tellCoachPlan(),
-  onLost: record => tellRefused(record, new ApiError(403, 'Нет доступа к этому дневнику')),
+  onLost: tellRefused,
 });
 onMaximaOutdated(() => workoutService.store.get().refreshHistory());

@@ -327,6 +327,9 @@ export interface KnownMaxima {
   unsent: Record<string, number>;
 }
 
+/** What the user knew of a plan that he removes. */
+export type SeenPlan = Pick<LocalWorkout, 'profile_id' | 'version'>;
+
 /** What `useWorkout` gives. Ids of entries are ids of `LocalWorkoutExercise`. */
 export interface WorkoutStore extends WorkoutStoreState, WorkoutOperations {}
 
@@ -413,8 +416,8 @@ export interface WorkoutOperations {
   draftPastWorkout: (start: Date, end: Date) => EditedWorkout | null;
   saveFinished: (workout: WorkoutToSave, writeIntensity?: boolean) => void;
   savePlan: (workout: WorkoutToSave) => void;
-  /** `diaryId`: the plan's diary, when another one may be open by now. */
-  deletePlan: (workoutId: string, diaryId?: string) => void;
+  /** `seen`: the plan as the user has seen it; the list may be newer, and another diary open. */
+  deletePlan: (workoutId: string, seen?: SeenPlan) => void;
   deleteFinished: (workoutId: string) => void;
   wearCurrent: (workout: LocalWorkout) => boolean;
 

@@ -1,9 +1,12 @@
+import { ApiError } from '@/api/errors';
 import type { EnginePorts } from '@/engine/enginePorts';
 import { nextSetText } from '@/engine/rest/restNotification';
 import { dateLong } from '@/foundation/language/days';
 import type { Profile } from '@/records/accountRecords';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
+
+const NO_ACCESS = 'Нет доступа к этому дневнику';
 
 /** "Приседания: 100 кг × 5, 100 кг × 5" for each exercise of which something was done. */
 function doneLines({ exercises }: LocalWorkout, catalog: readonly CatalogExercise[]): string[] {
@@ -30,6 +33,6 @@ export async function tellLostWork({ storage, clock, onLost }: EnginePorts, diar
     const lines = doneLines(workout, catalog ?? []);
     const day = workout.started_at && dateLong(new Date(workout.started_at), new Date(clock.now()));
     const title = ['Тренировка', diary.display_name, day].filter(Boolean).join(' · ');
-    if (lines.length > 0) onLost([title, ...lines].join('\n'));
+    if (lines.length > 0) onLost([title, ...lines].join('\n'), new ApiError(403, NO_ACCESS));
   }
 }

@@ -95,6 +95,8 @@ export function createSyncLoop(
 
   return {
     schedule,
+    /** Ends when all that was asked for so far has been tried. */
+    settled: () => runs,
     hold,
     release,
     stop() {

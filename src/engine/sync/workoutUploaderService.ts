@@ -130,7 +130,7 @@ export function createWorkoutUploader(
     // All has arrived, and only the answer got lost.
     if (held.status !== 'in_progress' && isDeepEqual(own, asMergeBase(held))) return null;
     if (revertToPlan && theirs.status === 'in_progress' && hasNewDoneSets(own ?? base, theirs)) {
-      engine.publish({ syncNotice: EDITED_ELSEWHERE });
+      engine.publish({ syncNotice: EDITED_ELSEWHERE, noticeOf: held.profile_id });
       return null;
     }
     return takeIn(held, theirs, forgotten ? NOTHING : own);

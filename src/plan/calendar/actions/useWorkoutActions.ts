@@ -1,16 +1,17 @@
-import { useCallback, useContext, useState } from 'react';
+import { useCallback, useState } from 'react';
 
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout } from '@/engine/useWorkout';
+import { workoutService } from '@/engine/workoutService';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 import { useSheet } from '@/foundation/ui/sheet/useSheet';
-import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useMayRemoveRecord } from '@/session/useMayRemoveRecord';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
+const { planRemoval } = workoutService;
+
 /** The sheet with what can be done with a workout, and the deleting of plans. */
 export function useWorkoutActions(diary: string | null, tell: (failure: string) => void) {
-  const store = useContext(WorkoutContext);
   const runningId = useWorkout(({ active }) => active?.id);
   const sheet = useSheet();
   const [target, setTarget] = useState<WorkoutListItem | null>(null);
@@ -25,11 +26,9 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
     [open],
   );
 
-  async function remove(workout: WorkoutListItem) {
-    // Another diary may have been opened while the question was open.
-    if (!store || workout.profile_id !== diary) return;
+  async function remove(plan: WorkoutListItem) {
     tell('');
-    tell(await removePlan(workout, store.get));
+    tell(await planRemoval.removeIfOnline(plan.id, plan));
   }
   const canDelete = target?.status === 'planned' && target.id !== runningId && isRemovable;
   return {
