@@ -157,6 +157,14 @@ test('a plan that the server refuses is told in place of the assigned one, and c
   await press(coach, 'Повторить');
   await assigned.waitFor();
   await visibleText(coach, /^Не отправлено/).waitFor({ state: 'detached' });
+
+  await coach.getByRole('checkbox').filter({ visible: true }).nth(1).click();
+  await assign(/^Сила 5×5/);
+  const all = coach.getByRole('button', { name: /^Убрать: / });
+  await all.nth(1).waitFor();
+  await tapTwice(assigned);
+  await assigned.waitFor({ state: 'detached' });
+  expect(await all.count()).toBe(1);
 });
 
 test('a plan that the coach removes comes back as it was, or stays away wherever the app ends', async () => {

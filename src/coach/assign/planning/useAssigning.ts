@@ -7,6 +7,7 @@ import { assignmentDays } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { messageOf } from '@/foundation/store/failures';
 import { toggled } from '@/foundation/toggled';
+import { ignoreSecondTap, SLOW_SECOND_TAP_MS } from '@/foundation/touchPauseStore';
 import { useRequestRunner } from '@/foundation/useRequestRunner';
 import { copyForAthlete } from '@/plan/copyPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -161,6 +162,7 @@ export function useAssigning(
       ({ id }) => workouts.some(one => one.id === id) && !refused.some(one => one.id === id),
     ),
     unassign: (id: string) => {
+      ignoreSecondTap(SLOW_SECOND_TAP_MS); // The next plan comes to lie there.
       deletePlan(id);
       setAssigned(before => before.filter(plan => plan.id !== id));
     },
