@@ -46,6 +46,7 @@ test('the sections follow the window and the open one stays open', async () => {
 test('turning an unfolded window keeps the place in a section', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 1000, height: 599 } });
   await openSection(page, 'Ещё');
+  await place(button(page, /^Таймеры/)); // Before that, there is nothing to scroll.
   await drag(page, [500, 400], [500, 200]);
   const scrolled = `Math.max(...[...document.querySelectorAll('*')].map(({ scrollTop }) => scrollTop))`;
   const before = await page.evaluate(scrolled);

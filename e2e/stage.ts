@@ -60,6 +60,8 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
 /** A request that is still held back would fail the next test. */
 async function close(phone: BrowserContext) {
   await Promise.all(phone.pages().map(page => page.unrouteAll({ behavior: 'ignoreErrors' })));
+  // One by one, the newest last: it has the diary, and Chromium never closes a page that is just being loaded anew.
+  for (const page of phone.pages()) await page.close();
   await phone.close();
 }
 
@@ -106,8 +108,9 @@ export const regainServer = (page: Page): Promise<void> => page.unrouteAll({ beh
 export async function untilTrueOnPage(page: Page, expression: string): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   await until(async () => {
-    const { result } = await browser.send('Runtime.evaluate', { expression });
-    return result.value === true;
+    // A page that is just being loaded anew gives no answer.
+    const answer = await browser.send('Runtime.evaluate', { expression }).catch(() => undefined);
+    return answer?.result.value === true;
   }, expression);
   await browser.detach();
 }
