@@ -29,12 +29,9 @@ export function barsIn(lines: Line[]): Mark[][] {
     if (!first || !second || !last) return [];
     const step = second.x - first.x;
     const next = scales.findIndex((other, line) => line > at && other.length > 0);
-    const isBelow = ({ kind, x, y }: Mark) =>
-      kind === 'number' && x > first.x - step && x < last.x + step && y < first.y + 1.5 * step;
-    const values = lines
-      .slice(at + 1, next < 0 ? undefined : next)
-      .map(({ marks }) => marks.filter(isBelow))
-      .filter(marks => marks.length > 0);
-    return values[0]?.length === 1 ? [values.flat()] : [];
+    const isBelow = ({ kind, x }: Mark) =>
+      kind === 'number' && x > first.x - step && x < last.x + step;
+    const below = lines.slice(at + 1, next < 0 ? undefined : next);
+    return [below.flatMap(({ marks }) => marks.filter(isBelow))];
   });
 }
