@@ -76,6 +76,8 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await untilVisible(phone, 'Тренировка завершена');
   await isSent;
 
+  await coach.getByRole('button', { name: assigned }).click();
+  await untilVisible(coach, /^Тренировка.уже.завершена/);
   await push(coach, 'Назад');
   await coach.getByRole('tab', { name: /^Результаты/ }).click();
   await push(coach, /Сегодня.*Сила 5×5/);

@@ -19,6 +19,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { useToday } from '@/foundation/useToday';
 import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
+import { SyncProblemNotices } from '@/workout-ui/SyncProblemNotices';
 
 const MODES = [
   { id: 'set', label: 'Набор' },
@@ -43,6 +44,7 @@ export function AssignScreen() {
     <CoachPage ref={page} footer={<Footer assigning={assigning} />}>
       <Header title={name ? `Назначить: ${name}` : 'Назначить тренировку'} />
       <AssignedPlans plans={assigning.assigned} onRemove={assigning.unassign} />
+      <SyncProblemNotices />
       <RefusedUploads entries={assigning.refused} today={today} />
       <CoachTabs options={MODES} value={mode} onChange={assigning.chooseMode} />
       <DayChoice
