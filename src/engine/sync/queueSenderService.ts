@@ -145,14 +145,12 @@ export function createQueueSender(
       if ((failure?.parked && !round.force) || !deletesToSend().includes(id)) continue;
       let left: WorkoutDetail | null = null;
       let refusal: FailureClass | null = null;
-      let isGone = false;
-      let isTaken = false;
+      let status: number | undefined;
       try {
         left = await sendDelete(id, round);
       } catch (error) {
         refusal = classify(error);
-        isGone = asApiError(error)?.status === 404;
-        isTaken = asApiError(error)?.status === 409;
+        status = asApiError(error)?.status;
       }
       if (!round.current()) return;
       if (refusal?.kind === 'network') {
@@ -166,9 +164,9 @@ export function createQueueSender(
         continue;
       }
       deleteFailures.delete(id);
-      if (refusal && !isGone) {
-        const refused = deleteRefused(refusal.message);
-        engine.publish({ syncNotice: isTaken ? RECORDED_ELSEWHERE : refused });
+      if (refusal && status !== 404) {
+        const syncNotice = status === 409 ? RECORDED_ELSEWHERE : deleteRefused(refusal.message);
+        engine.publish({ syncNotice });
       }
       uploads.deleted(id, left);
       round.changed = true;

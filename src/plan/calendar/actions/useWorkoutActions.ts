@@ -28,7 +28,8 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
 
   async function remove(plan: WorkoutListItem) {
     tell('');
-    tell(await planRemoval.removeIfOnline(plan.id, plan));
+    const failure = await planRemoval.removeIfOnline(plan.id, plan);
+    if (failure) tell(failure); // A success must not wipe out what has failed since.
   }
   const canDelete = target?.status === 'planned' && target.id !== runningId && isRemovable;
   return {
