@@ -55,7 +55,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
 
 test('a workout that was done without the app is written down, and not lost by a restart or a stray press', async () => {
   const page = await stage.newcomer();
-  await page.goto('/workout-edit?start=2026-01-05T10:00:00Z&end=2026-01-05T11:00:00Z');
+  await page.goto('/workout-edit?start=2026-01-05T13:00&end=2026-01-05T14:00');
   await press(page, 'Добавить упражнение');
   await pick(page, BENCH);
   await type(page, 'Вес подхода 1', '60');

@@ -7,10 +7,7 @@ import { press, pressable } from './stage';
 import { pick } from './training';
 
 /** The day so many days from today. */
-export function dayAt(offset: number): string {
-  const there = new Date().toLocaleString('en-US', { timeZone: 'Europe/Moscow' });
-  return dayKey(addDays(new Date(there), offset));
-}
+export const dayAt = (offset: number): string => dayKey(addDays(new Date(), offset));
 
 /** The cell of a day in the open calendar; it may stand in a neighbouring month. */
 async function dayCell(page: Page, offset: number): Promise<Locator> {
