@@ -67,7 +67,10 @@ const photoOf = (size: number) => Buffer.concat([PNG, Buffer.alloc(size)]);
 const photoPath = (person: Person) => `/profiles/${person.diary}/photo`;
 
 const sockets: Socket[] = [];
-afterEach(() => sockets.splice(0).forEach(socket => socket.destroy()));
+afterEach(() => {
+  jest.restoreAllMocks();
+  sockets.splice(0).forEach(socket => socket.destroy());
+});
 
 /** A request that is written by hand, so that its caller can stop halfway. */
 function begin(port: number, line: string, person: Person, headers: object = {}, sent = '') {
@@ -98,6 +101,9 @@ test('a crowd at the door keeps nobody out, and those who leave it are not waite
     readings.mock.calls.filter(([sql, id]) => /FROM workouts WHERE id/.test(sql) && id === 'long')
       .length;
   const open = () => begin(port, 'GET /workouts/long', loud, { Connection: 'close' });
+  // Time stands still, or the test would measure how busy the machine is: a little later than now, when the server's
+  // pause after the requests before is over.
+  jest.spyOn(performance, 'now').mockReturnValue(performance.now() + 100);
   const crowd = Array.from({ length: 100 }, open);
   const answer = begin(port, 'GET /auth/session', quiet, { Connection: 'close' });
   expect(await statusFrom(answer)).toBe(200);
