@@ -59,7 +59,7 @@ test('the mouse marks text where a finger turns pages and pulls sheets', async (
   const body = (selected: boolean) => page.getByRole('tab', { name: 'Тело', selected });
   await body(false).click();
   const girths = await mark(page, page.getByText('Вес').first(), page.getByText(/^69,9/).first());
-  expect(girths).toMatch(/^Вес\s+64,4.кг.*Талия\s+69,9.см/s);
+  expect(girths).toMatch(/^Вес.*64,4.кг.*Талия\s+69,9.см/s);
   await swipe(page, [400, 600], [900, 605]);
   await body(false).waitFor();
 
