@@ -1,6 +1,7 @@
 import { drag, tapTwice } from './finger';
 import { openStage, press, untilVisible, until, sleepOnPage } from './stage';
 import {
+  addSets,
   BENCH,
   leaveAndReturn,
   place,
@@ -84,7 +85,7 @@ test.each([
     // The first tick does what this hint teaches.
     await untilVisible(page, /^Отметьте выполненный подход/);
   }
-  for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
+  await addSets(page, 5);
   await tickQuickly(page);
   expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
 });

@@ -43,6 +43,17 @@ export async function type(page: Page, cell: string, value: string): Promise<voi
   await page.keyboard.press('Enter');
 }
 
+/** Adds sets up to this one. On a busy machine a quicker press would meet the same place, and not count. */
+export async function addSets(page: Page, last: number): Promise<void> {
+  for (let set = 2; set <= last; set += 1) {
+    await press(page, 'Добавить подход');
+    await page
+      .getByRole('textbox', { name: new RegExp(`подхода ${set}$`) })
+      .first()
+      .waitFor();
+  }
+}
+
 /** Opens the card of an exercise that is folded. */
 export const unfold = (page: Page, exercise: string): Promise<void> =>
   press(page, `Развернуть «${exercise}»`);
