@@ -55,6 +55,8 @@ test('a newcomer trains, trains again without a network, and has both workouts e
 
   await press(page, `Повторить: ${TITLE}`);
   await press(page, 'Отметить подход 1 выполненным');
+  // Nobody loads the page anew before he sees his tick.
+  await button(page, /^Отменить подход 1/).waitFor();
   await page.context().setOffline(true);
   await page.reload();
   await press(page, 'Завершить');
