@@ -1,5 +1,5 @@
+import { startAutosave } from '@/foundation/store/autosaveService';
 import { createDrafts } from '@/foundation/store/draftStore';
-import { startAutosave } from '@/foundation/store/startAutosave';
 import { createStore } from '@/foundation/store/store';
 import { createTextStorage } from '@/foundation/store/textStorageService';
 import { createMemoryDisk } from '@/platform/memoryDisk';

@@ -1,9 +1,9 @@
 import { type RefObject, useEffect } from 'react';
 
+import { DRAFT_RESTORED, startAutosave } from '@/foundation/store/autosaveService';
 import { createDrafts } from '@/foundation/store/draftStore';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { newId } from '@/foundation/store/newId';
-import { DRAFT_RESTORED, startAutosave } from '@/foundation/store/startAutosave';
 import { createTextStorage } from '@/foundation/store/textStorageService';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { EditedPlan } from '@/plan/editor/editedPlan';

@@ -1,4 +1,5 @@
 import type { Store } from '@/foundation/store/store';
+import { onBackground } from '@/platform/appState';
 
 const WAIT_MS = 500;
 
@@ -16,15 +17,21 @@ export function startAutosave<T>(
   forget: () => void,
 ): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
+  function writeNow() {
+    if (timer === undefined) return;
+    clearTimeout(timer);
+    timer = undefined;
+    write();
+  }
   const stop = store.subscribe(() => {
-    timer ??= setTimeout(() => {
-      timer = undefined;
-      write();
-    }, WAIT_MS);
+    timer ??= setTimeout(writeNow, WAIT_MS);
   });
+  // The timers of an app in the background stand still.
+  const stopListening = onBackground(writeNow);
   return () => {
     clearTimeout(timer);
     stop();
+    stopListening();
     forget();
   };
 }
