@@ -93,19 +93,23 @@ function want(asks: number) {
 }
 
 const UNFINISHED = '[role=dialog], [aria-busy=true], [role=checkbox][aria-checked=true]';
+const TEXTS = 'textarea, input:not([inputmode], [enterkeyhint=search])';
+/** Fields in which somebody has typed. */
+const typed = new WeakSet<EventTarget>();
+document.addEventListener('input', ({ target }) => target && typed.add(target));
 
 /**
  * Whether a page that is loaded anew would lose something: changes of which an editor would warn, a window, a
- * request under way, what is ticked and not saved yet, or a text. Numbers, whose fields have an `inputmode`, are
- * stored while they are typed.
+ * request under way, what is ticked and not saved yet, or a typed text. Numbers, whose fields have an `inputmode`,
+ * are stored while they are typed.
  */
 function holdsWork(): boolean {
   const isLeftFreely = window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-  const texts = document.querySelectorAll<HTMLInputElement>('textarea, input:not([inputmode])');
+  const texts = document.querySelectorAll<HTMLInputElement>(TEXTS);
   return (
     !isLeftFreely ||
     document.querySelector(UNFINISHED) !== null ||
-    Array.from(texts).some(text => text.value)
+    Array.from(texts).some(text => text.value && typed.has(text))
   );
 }
 
