@@ -1,14 +1,17 @@
 import type { AthletesFilter } from '@/coach/list/athletesFilter';
 import { createStore } from '@/foundation/store/store';
+import { keepInTab } from '@/platform/keptInTab';
 
 /** How the coach left the list: the tab and the panes beside an athlete's screens show the same. */
 export interface AthletesView {
+  /** Whose list it is. */
+  owner: string | null;
   query: string;
   filter: AthletesFilter;
   archiveOpen: boolean;
 }
 
-const FRESH: AthletesView = { query: '', filter: 'all', archiveOpen: false };
+const FRESH: AthletesView = { owner: null, query: '', filter: 'all', archiveOpen: false };
 
 export const athletesViewStore = createStore<AthletesView>(FRESH);
 
@@ -21,14 +24,17 @@ export function changeAthletesView(patch: Partial<AthletesView>): void {
   athletesViewStore.set(view => ({ ...view, ...patch }));
 }
 
-let owner: string | null = null;
-
 /** Another account begins with the whole list. */
 export function resetAthletesView(userId: string): void {
+  const { owner } = athletesViewStore.get();
   if (owner === userId) return;
   if (owner) {
     athletesViewStore.set(FRESH);
     athletesScrollPosition.set(TOP);
   }
-  owner = userId;
+  changeAthletesView({ owner: userId });
 }
+
+// A coach who opens athletes in tabs of their own finds his list as he left it.
+keepInTab('athletes-view', athletesViewStore);
+keepInTab('athletes-scroll', athletesScrollPosition);

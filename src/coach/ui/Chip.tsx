@@ -4,7 +4,7 @@ import { Chip as KitChip } from '@/foundation/ui/Chip';
 
 export type ChipProps = Pick<
   ComponentProps<typeof KitChip>,
-  'label' | 'hint' | 'on' | 'disabled' | 'snug' | 'onPress'
+  'role' | 'label' | 'hint' | 'on' | 'disabled' | 'snug' | 'onPress'
 >;
 
 /** One of several that may be chosen together, such as days or athletes. */
@@ -12,8 +12,8 @@ export function Chip(props: ChipProps) {
   const { label, hint, snug } = props;
   return (
     <KitChip
-      {...props}
       role="checkbox"
+      {...props}
       look="inverse"
       minHeight={44}
       lines={0}
