@@ -233,7 +233,7 @@ const page = (rows: string[]) =>
 const BARS = [
   '5ft. 5in. | 29 | 11.23.2025 07:42',
   ...[
-    [139.8],
+    ['139.8 ||| -2.2'],
     [54.9],
     [38.1],
     [23.3],
@@ -305,6 +305,21 @@ test.each<[string, string[], object | null]>([
   ['a weight to be gained', [...TABLE, 'Вес || 3,0 кг'], { weight_kg: 91.2 }],
   ['a unit with a digit', TABLE.map(row => row.replace('ИМТ', 'ИМТ, кг/м2')), { bmi: 28.8 }],
   [
+    'units in other places',
+    TABLE.map(row => row.replace('28,8', '28,8 кг/м²').replace('Рост 178 см', 'Рост, см | 178')),
+    { bmi: 28.8 },
+  ],
+  [
+    'an earlier index that agrees, too',
+    TABLE.map(row => row.replace('28,8', '28,7 кг/м² | 28,8 кг/м²')),
+    null,
+  ],
+  [
+    'no names, and nothing to lose',
+    ['166 cm | 23.02.2026 09:15', '58.7', '0.0', '15.2', '21.3', '25.9', '1310 kcal'],
+    { weight_kg: 58.7, body_fat_percent: 25.9 },
+  ],
+  [
     'no level of visceral fat',
     [...TABLE, 'Площадь висцерального жира ||| 28,0', 'Уровень активности ||| 3'],
     { weight_kg: 91.2, visceral_fat_level: null },
@@ -313,6 +328,17 @@ test.each<[string, string[], object | null]>([
   expect(readReport([page(rows)], TODAY)?.metrics ?? null).toEqual(
     metrics && expect.objectContaining(metrics),
   );
+});
+
+test('the parts of the body may stand in two lists', () => {
+  const parts = TABLE.slice(8).map(row => row.split('|'));
+  const muscle = parts.map(cells => cells.slice(0, 5).join('|'));
+  const fat = parts.map(([name, ...cells]) => [name, ...cells.slice(4)].join('|'));
+  const report = readReport([page(TABLE)], TODAY);
+  expect(readReport([page([...TABLE.slice(0, 8), ...muscle, ...fat])], TODAY)).toEqual(report);
+  // Where a mass is missing, no other takes its place.
+  const incomplete = TABLE.map(row => row.replace('3,89 кг', ''));
+  expect(readReport([page(incomplete)], TODAY)).toEqual({ ...report, segments: [] });
 });
 
 test('a measurement may go on on the next page', () => {
