@@ -22,7 +22,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await tick(coach, 1);
 
   const athlete = await signIn('athlete2');
-  await untilVisible(athlete, 'Ведёт тренер · Верх');
+  await comesTo(athlete, 'Ведёт тренер · Верх');
   await comesTo(athlete, 'Подходы · 1 из 18');
 
   await coach.context().setOffline(true);
