@@ -84,7 +84,7 @@ interface Diary {
 function addDiary(db: Database, name: string): Omit<Diary, 'newest'> & { userId: string } {
   const userId = addUser(db, `${name}@bench.ru`, name, '');
   const token = newId();
-  db.run('INSERT INTO sessions VALUES (?, ?, ?)', hashOf(token), userId, '');
+  db.run('INSERT INTO sessions VALUES (?, ?, ?)', hashOf(token), userId, db.now().toISOString());
   return { id: addOwnDiary(db, userId, name), token, userId };
 }
 
