@@ -116,7 +116,7 @@ export function segmentsIn(lines: Line[], bars: Mark[][], metrics: Metrics): Rep
   const hasBars = fits(barred, leanMass);
   // Where a part is missing, another list's would take its place; which side comes first differs.
   const lists = [list.slice(0, 5), list.slice(5)].filter(
-    ([first]) => list.length % 5 === 0 && first && (hasBars || sideOf(first, marks)),
+    ([first]) => [5, 10].includes(list.length) && first && (hasBars || sideOf(first, marks)),
   );
   const isMuscle = (parts: Part[]) => !hasBars && fits(parts, leanMass);
   const isFat = (parts: Part[]) => fits(parts, fatMass);

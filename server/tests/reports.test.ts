@@ -323,6 +323,9 @@ test('the parts of the body may stand in two lists', () => {
   const fat = parts.map(([name, ...cells]) => [name, ...cells.slice(4)].join('|'));
   const report = readReport([page(TABLE)], TODAY);
   expect(readReport([page([...TABLE.slice(0, 8), ...muscle, ...fat])], TODAY)).toEqual(report);
+  const earlier = [...muscle, ...fat].map(row => row.replace(/\d,/, '1,'));
+  const two = [...TABLE.slice(0, 8), ...earlier, ...muscle, ...fat];
+  expect(readReport([page(two)], TODAY)).toEqual({ ...report, segments: [] });
   // Where a mass is missing, no other takes its place.
   const incomplete = TABLE.map(row => row.replace('3,89 кг', ''));
   expect(readReport([page(incomplete)], TODAY)).toEqual({ ...report, segments: [] });
