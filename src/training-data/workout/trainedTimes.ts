@@ -43,7 +43,7 @@ export function trainedTimes(
   const begun = inOrder(starts);
   // A slow clock may date a set before all starts.
   const start = begun.findLast(instant => instant < (first ?? end ?? latest)) ?? begun[0];
-  const started_at = msBetween(start, first) > HALF_DAY_MS ? first : start;
+  const started_at = msBetween(start, first) <= HALF_DAY_MS ? start : (first ?? start);
   const last = inOrder([started_at, ...ticks]).at(-1);
   const idle = msBetween(last, end);
   const finished_at = idle < 0 || idle > DAY_MS ? last : end;
