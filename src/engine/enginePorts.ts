@@ -6,7 +6,7 @@ import type { WorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import type { AppSettings } from '@/foundation/settings/appSettings';
 import type { Profile } from '@/records/accountRecords';
 import type { CatalogExercise, GoalDefault, WorkoutListItem } from '@/records/workoutRecords';
-import type { OutboxEntry, WorkoutStoreState } from '@/records/workoutTypes';
+import type { CoachNotePayload, OutboxEntry, WorkoutStoreState } from '@/records/workoutTypes';
 import type { createWorkoutDetailsStore } from '@/training-data/workoutDetailsStore';
 
 export interface EnginePorts {
@@ -81,6 +81,8 @@ export interface PendingWorkoutDelete {
   isPlan?: boolean;
   /** None when the server had never answered for it. */
   version?: number;
+  /** A coach's comment that still waited: the workout gets it if it stays. */
+  comment?: CoachNotePayload;
 }
 
 export interface WorkoutQueue {

@@ -139,6 +139,31 @@ test.each<[string, () => unknown]>([
   expect(storeOf(coach)).toMatchObject({ syncNotice, noticeOf: DIARY.id });
 });
 
+test.each([
+  ['there', DIARY],
+  ['in his own diary', DIARIES[0]],
+])(
+  'a comment that waited when its plan was removed reaches the begun workout from %s',
+  async (_, open) => {
+    storeOf(coach).savePlan({ ...plan, opened: null });
+    await pass(2);
+    await refresh(athlete);
+    const seen = await storeOf(coach).fetchWorkout(id);
+    coach.setOnline(false);
+    storeOf(coach).saveCoachNote(seen, 'Колени наружу');
+    remove();
+    await pass(1);
+    coach.service.planRemoval.end();
+    void storeOf(athlete).startPlanned(id);
+    await pass(2);
+    coach.open(open);
+    await pass(2);
+    coach.setOnline(true);
+    await pass(60);
+    expect(stored()).toMatchObject({ status: 'in_progress', coach_note: 'Колени наружу' });
+  },
+);
+
 test('a plan that the coach has begun meanwhile is not removed', async () => {
   storeOf(coach).savePlan({ ...plan, opened: null });
   await pass(2);

@@ -1,4 +1,10 @@
-import type { LocalWorkout, OutboxEntry, QueueFields, WorkoutToSave } from '@/records/workoutTypes';
+import type {
+  CoachNotePayload,
+  LocalWorkout,
+  OutboxEntry,
+  QueueFields,
+  WorkoutToSave,
+} from '@/records/workoutTypes';
 import { hasUnsentNote } from '@/training-data/workout/coachNote';
 import { withEdits } from '@/training-data/workout/merging/editedWorkout';
 import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
@@ -82,6 +88,13 @@ export function queueDelete(
 ): { outbox: OutboxEntry[]; deletes: string[] } {
   return { outbox: without(outbox, id), deletes: [...deletes.filter(other => other !== id), id] };
 }
+
+export const commentToSend = (entry: LocalWorkout): CoachNotePayload => ({
+  note: entry.coach_note,
+  seen: entry.coachNoteSeen,
+  ...(entry.version != null && { base_version: entry.version }),
+  sent_since: entry.sentSince,
+});
 
 /** The workout takes over a coach's waiting comment, whose entry it will replace. */
 export function withNoteFromQueue(outbox: OutboxEntry[], workout: LocalWorkout): LocalWorkout {
