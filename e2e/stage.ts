@@ -1,5 +1,7 @@
 import type { BrowserContext, BrowserContextOptions, Locator, Page } from 'playwright-core';
 
+import { TOAST_MS } from '@/foundation/toast/toastSlot';
+
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
 import { DEMO_PASSWORD } from '../server/demo/demo';
@@ -136,6 +138,19 @@ export const sleepOnPage = (page: Page, ms: number): Promise<void> =>
     time => new Promise<void>(wake => setTimeout(() => requestAnimationFrame(() => wake()), time)),
     ms,
   );
+
+/** From the next page on, toasts wait for the test, however busy the machine is. */
+export const keepToasts = (page: Page): Promise<unknown> =>
+  page.addInitScript(`{
+    const later = setTimeout;
+    window.setTimeout = (run, ms, ...given) => later(run, ms === ${TOAST_MS} ? 1e9 : ms, ...given);
+  }`);
+
+/** No person is back at the button sooner, and the browser may still be ending a step of the app's own. */
+export async function pressBack(page: Page): Promise<void> {
+  await sleepOnPage(page, 100);
+  await page.goBack();
+}
 
 /** Waits until a record on the phone whose key begins so has the text: only then does a restart keep it. */
 export const untilStoredOnPhone = (page: Page, key: string, text: string): Promise<void> =>
