@@ -270,7 +270,7 @@ const TABLE = [
 /** Of an app, with the names above some values and below others. */
 const CARDS = [
   'Результат теста',
-  '9 марта 2026 г., 17:52',
+  '9 мар. 2026 г., 17:52',
   'Рост 178 см',
   '',
   'Вес | Процент жира || Вода',
@@ -289,6 +289,17 @@ const CARDS = [
   '',
   'Левая нога || Правая нога',
   '9,9 кг || 10,1 кг',
+];
+
+/** Of a trainer who writes each measurement into a new column. */
+const COLUMNS = [
+  'Дата замера || 10.11.2025 | 10.12.2025 | 12.01.2026 | 09.02.2026 | 09.03.2026',
+  'Вес, кг || 95,1 | 94,2 | 93,3 | 92,4 | 91,2',
+  'Мышцы, кг || 37,1 | 37,2 | 37,3 | 37,4 | 37,5',
+  'Жир, кг || 28,5 | 27,7 | 26,9 | 26,1 | 25,0',
+  'Жир, % || 30,0 | 29,4 | 28,8 | 28,2 | 27,4',
+  'ИМТ || 30,0 | 29,7 | 29,4 | 29,2 | 28,8',
+  'Обмен, ккал || 1809 | 1806 | 1804 | 1802 | 1800',
 ];
 
 test.each([
@@ -315,6 +326,22 @@ test.each([
     { weight_kg: 91.2, skeletal_muscle_mass_kg: 37.5, total_body_water_l: 48.6, bmi: 28.8 },
     ['left_arm', 3.8, null, null],
     ['right_leg', 10.1, null, null],
+  ],
+  [
+    'sides in a language that is not known',
+    CARDS.map(row => row.replace('Левая', 'Gauche').replace('Правая', 'Droite')),
+    '2026-03-09',
+    { weight_kg: 91.2 },
+    undefined,
+    undefined,
+  ],
+  [
+    'a column for each day',
+    COLUMNS,
+    '2026-03-09',
+    { weight_kg: 91.2, skeletal_muscle_mass_kg: 37.5, body_fat_percent: 27.4, bmi: 28.8 },
+    undefined,
+    undefined,
   ],
 ])('a page with %s is read', (_, rows, day, metrics, first, last) => {
   const report = readReport([page(rows)], TODAY);
