@@ -1,5 +1,5 @@
 import { LAPTOP } from './app';
-import { logInAs, openStage, untilVisible } from './stage';
+import { button, logInAs, openStage, pressBack, untilVisible } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -23,4 +23,17 @@ test.each([
   expect(await page.evaluate('window.isSame')).toBe(true);
   await page.goto(address);
   await untilVisible(page, shown);
+});
+
+test('two presses that come before a page has opened open it once', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'ilya');
+  await page.waitForURL('**/workout');
+  await button(page, /^Серия/).evaluate((pill: HTMLElement) => {
+    pill.click();
+    pill.click();
+  });
+  await page.waitForURL('**/streak');
+  await pressBack(page);
+  await page.waitForURL('**/workout');
 });
