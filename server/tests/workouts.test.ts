@@ -288,8 +288,8 @@ describe('who records a workout', () => {
 
   test.each([
     ['an hour earlier', -60, -60, 'anna'],
-    ['a year earlier, by its clock', -365 * DAY_MINUTES, 0, 'coach'],
-    ['a year later, by its clock', 365 * DAY_MINUTES, 0, 'coach'],
+    ['a year earlier, by its clock', -365 * DAY_MINUTES, 1, 'coach'],
+    ['a year later, by its clock', 365 * DAY_MINUTES, 1, 'coach'],
   ])('a phone that has begun the plan %s comes back', async (_, begun, trained, recorder) => {
     await putWorkout('a', uploadBody('planned'));
     clock.pass(90);
