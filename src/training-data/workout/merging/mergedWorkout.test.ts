@@ -235,6 +235,11 @@ describe('conflict', () => {
     expect(merged.title).toBe(expected);
   });
 
+  test('a workout that ended here without a time has none, whenever others have ended it', () => {
+    const there = stored(toPayload({ ...known, status: 'done', finished_at: LATER }), 2);
+    expect(rebaseOnServer({ ...known, status: 'done' }, there).finished_at).toBeNull();
+  });
+
   test('a completion taken back after it was seen stays taken back', () => {
     const done = withSets(known, 'a', [set('a1', { completed_at: DONE_AT })]);
     const seen = { ...known, base: asMergeBase(done) };
