@@ -34,8 +34,8 @@ export function ScreenAnnouncer() {
  */
 function followPress() {
   const control = document.activeElement;
-  // Windows look after the focus themselves.
-  if (!control || control.closest('[role=dialog]')) return;
+  // Windows look after the focus themselves. One that is still opening isn't a dialog yet.
+  if (!control || control.closest('body > :not(#root)')) return;
   const page = window.location.pathname;
   const before = shownTitle()?.textContent;
   const place = control.matches(':focus-visible') ? domRangeOf(control) : null;

@@ -81,7 +81,7 @@ let place: Range | null = null;
 let page = '';
 
 function notePlace(opener: HTMLElement, from: Range | null) {
-  if (from && opener.closest('[role=dialog]')) return;
+  if (from && opener.closest('body > :not(#root)')) return;
   place = from;
   page = window.location.pathname;
 }
