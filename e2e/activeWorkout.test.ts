@@ -1,13 +1,9 @@
+import type { Page } from 'playwright-core';
+
+import { loseServer, openStage, press, pressBack, untilVisible, visibleText, until } from './stage';
 import {
-  loseServer,
-  openStage,
-  press,
-  untilVisible,
-  visibleText,
-  until,
-  sleepOnPage,
-} from './stage';
-import {
+  addRounds,
+  addSets,
   BENCH,
   hold,
   lift,
@@ -32,15 +28,16 @@ test('a workout from the first weight to the summary, with a reload during the r
   await page.keyboard.type('60');
   await page.keyboard.press('Enter');
   await press(page, 'Добавить подход');
+  await page.clock.setFixedTime(new Date());
   await pressMatching(page, /^Записать подход 1/);
 
   const clock = page.getByRole('timer');
-  await untilVisible(page, /^Ещё 1:[0-2]\d/);
+  await untilVisible(page, /^Ещё 1:30/);
   await press(page, 'Добавить 30 секунд к отдыху');
-  await untilVisible(page, /^Ещё 1:[3-5]\d/);
+  await untilVisible(page, /^Ещё 2:00/);
   await page.reload();
   await clock.waitFor();
-  expect(await clock.innerText()).toMatch(/^Ещё 1:[3-5]\d/);
+  expect(await clock.innerText()).toMatch(/^Ещё 2:00/);
   // The weight went on to the next set of the same exercise, whose card is open.
   expect(await page.getByRole('textbox', { name: 'Вес подхода 2' }).inputValue()).toBe('60');
   await press(page, 'Пропустить отдых');
@@ -80,8 +77,7 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await pressMatching(page, /^Записать А2/);
   await page.getByRole('button', { name: /^Круг.1 сделан/ }).waitFor();
 
-  await press(page, 'Добавить круг');
-  await press(page, 'Добавить круг');
+  await addRounds(page, 3);
   await tickQuickly(page);
   await page.getByRole('button', { name: /^Круг.3 сделан/ }).waitFor();
 });
@@ -137,6 +133,12 @@ test('a removed set and a replaced exercise come back', async () => {
   expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
 });
 
+/** Between two taps only so much time passes then as the test says, however busy the machine is. */
+async function stopClock(page: Page) {
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1000);
+}
+
 test('a done set opens for corrections every time, and an impatient finger records none', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
@@ -160,23 +162,28 @@ test('a done set opens for corrections every time, and an impatient finger recor
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
   const next = await place(page.getByRole('button', { name: /^Следующий подход/ }));
+  await stopClock(page);
   await page.touchscreen.tap(next.x + 80, next.y + 30);
-  await sleepOnPage(page, 300);
+  const record = page.getByRole('button', { name: /^Записать подход 2/ });
+  await record.waitFor();
+  await page.clock.runFor(300);
   await page.touchscreen.tap(next.x + 85, next.y + 33);
-  await pressMatching(page, /^Записать подход 2/);
+  await page.clock.resume();
+  await record.click();
 });
 
 test('sets that were done before are noted tap by tap', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
-  for (const _ of [2, 3]) await press(page, 'Добавить подход');
+  await addSets(page, 3);
   const { x, y } = await place(page.getByRole('button', { name: /^Записать подход 1/ }));
-  for (const _ of [1, 2, 3]) {
+  await stopClock(page);
+  for (const set of [1, 2, 3]) {
     await page.touchscreen.tap(x + 80, y + 30);
-    await sleepOnPage(page, 400);
+    await page.getByRole('button', { name: `Отменить подход ${set}` }).waitFor();
+    await page.clock.runFor(400);
   }
-  await page.getByRole('button', { name: 'Отменить подход 3' }).waitFor();
 });
 
 test('without a network from the second set to the summary nothing is lost', async () => {
@@ -204,17 +211,17 @@ test('without a network from the second set to the summary nothing is lost', asy
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await untilVisible(page, 'Тренировка завершена');
 
-  const isTaken = page.waitForResponse(
-    answer => answer.request().method() === 'PUT' && answer.ok(),
-  );
   await page.context().setOffline(false);
-  // Tries again by itself after this time.
-  await page.clock.runFor(15_000);
-  await isTaken;
-  const stored = stage.app.server.db.all<{ status: string; completed_sets: number }>(
-    'SELECT status, completed_sets FROM workouts ORDER BY updated_at DESC LIMIT 1',
-  );
-  expect(stored).toEqual([{ status: 'done', completed_sets: 2 }]);
+  const stored = () =>
+    stage.app.server.db.one<{ status: string; completed_sets: number }>(
+      'SELECT status, completed_sets FROM workouts ORDER BY updated_at DESC LIMIT 1',
+    );
+  // Tries again by itself after some time, which is hurried here.
+  await until(async () => {
+    await page.clock.runFor(1000);
+    return stored()?.status === 'done';
+  });
+  expect(stored()?.completed_sets).toBe(2);
 });
 
 test('neither Enter pressed twice nor the way back cancels a workout', async () => {
@@ -237,6 +244,6 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await page.goBack();
   await question.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
-  await page.goBack();
+  await pressBack(page);
   await untilVisible(page, /^Продолжить/);
 });

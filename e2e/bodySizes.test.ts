@@ -23,7 +23,7 @@ async function openBody(page: Page) {
   await page.getByText('Размеры', { exact: true }).waitFor();
 }
 
-/** Enters a weight for a day of last month. */
+/** Enters a weight for a day of last month, without a connection. */
 async function weigh(page: Page, day: number, kg: string) {
   await press(page, 'Записать вес и обхваты');
   await press(page, 'Другая дата');
@@ -32,6 +32,8 @@ async function weigh(page: Page, day: number, kg: string) {
   await page.getByRole('textbox', { name: 'Вес', exact: true }).fill(kg);
   await page.getByRole('button', { name: /^Сохранить за/ }).click();
   await entry(page, day, kg).waitFor();
+  // When this line comes, the button below it moves.
+  await page.getByText(WAITS).waitFor();
 }
 
 const entry = (page: Page, day: number, kg: string) =>

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core';
 
-import { TOAST_MS } from '@/foundation/toast/toastSlot';
-
 import { tapTwice } from './finger';
 import {
   button,
+  keepToasts,
   logInAs,
   loseServer,
   openSection,
@@ -185,11 +184,7 @@ test('a plan that the coach removes comes back as it was, or stays away wherever
   const before = plansOfVera();
   expect(before).toHaveLength(2);
   let coach = await stage.newPerson();
-  // «Отменить» stays for a minute, because a busy machine may need longer than a person.
-  await coach.context().addInitScript(`{
-    const later = setTimeout;
-    window.setTimeout = (run, ms, ...given) => later(run, ms === ${TOAST_MS} ? 60_000 : ms, ...given);
-  }`);
+  await keepToasts(coach);
   await logInAs(coach, 'viktor');
   await openSection(coach, 'Спортсмены');
   await type(coach, 'Поиск по имени', 'вера');

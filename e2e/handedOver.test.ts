@@ -12,7 +12,7 @@ import {
   until,
   regainServer,
 } from './stage';
-import { BENCH, hold, pick, pressMatching, startWorkout, tick } from './training';
+import { BENCH, hold, pick, pressMatching, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
 const { signIn, comesTo, openAthlete, lead, takeOver, holds, finish } = ledWorkoutSteps(stage);
@@ -147,6 +147,7 @@ test('a cancelled workout shows no older one that was looked at before', async (
 test('the first phone lets go what its owner ends or cancels on the second', async () => {
   const first = await signIn('athlete1');
   await startWorkout(first, BENCH);
+  await type(first, 'Вес подхода 1', '60');
   await tick(first, 1);
   await holds('Александр Иванов', 'in_progress', 1);
   const second = await signIn('athlete1');

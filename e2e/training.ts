@@ -54,6 +54,17 @@ export async function addSets(page: Page, last: number): Promise<void> {
   }
 }
 
+/** The same for the open superset. */
+export async function addRounds(page: Page, last: number): Promise<void> {
+  for (let round = 2; round <= last; round += 1) {
+    await press(page, 'Добавить круг');
+    await page
+      .getByRole('textbox', { name: new RegExp(`круг ${round}$`) })
+      .first()
+      .waitFor();
+  }
+}
+
 /** Opens the card of an exercise that is folded. */
 export const unfold = (page: Page, exercise: string): Promise<void> =>
   press(page, `Развернуть «${exercise}»`);

@@ -17,6 +17,8 @@ async function typeMaximum(page: Page) {
   await button(page, /^Записать( максимум)?$/).click();
   await field(page, 'Вес, кг').fill('200');
   await field(page, 'Повторы').fill('1');
+  // Only when the maxima so far are known can the new one be taken back.
+  await untilVisible(page, /^Сейчас.+·/);
 }
 
 const saveMaximum = (page: Page) => press(page, 'Сохранить');
@@ -89,7 +91,8 @@ testFailedRequests(stage, {
       await typeMaximum(page);
       await saveMaximum(page);
       await deleteMaximum(page);
-      await button(page, TYPED).waitFor({ state: 'detached' });
+      // Until then, the button would still take back the new maximum.
+      await untilVisible(page, /^Запись.+удалена$/);
     },
     send: page => press(page, 'Вернуть'),
     done: page => button(page, TYPED).waitFor(),

@@ -9,6 +9,7 @@ import {
   untilVisible,
   visibleText,
   signUp,
+  until,
 } from './stage';
 
 const stage = openStage();
@@ -70,6 +71,10 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   const send = button(page, /тренировка ждёт отправки/);
   await send.click({ timeout: 2000 }).catch(() => undefined);
   await visibleText(page, /ждёт отправки/).waitFor({ state: 'hidden' });
+  await until(async () => {
+    const { db } = stage.app.server;
+    return db.all("SELECT id FROM workouts WHERE status = 'done'").length === 2;
+  });
 
   const other = await stage.newPerson();
   await logIn(other, email);
