@@ -13,9 +13,9 @@ const TIMEOUT_MS = 1500;
 const BUSY_TIMEOUT_MS = 5000;
 /** Whoever only passes a tab on his way to the next one doesn't want the diary there. */
 const LOOK_MS = 200;
-/** Firefox tells a tab only half a second later that it isn't seen any more, so it is asked more than once. */
-const ASKS = 3;
 const ANSWER_MS = 250;
+/** Firefox tells a tab only half a second later that it isn't seen any more. */
+const ANSWERS = 3;
 
 let place: DiaryTabStatus = 'asking';
 /** Another tab has the diary and doesn't give it away by itself. */
@@ -85,16 +85,22 @@ function waitForTurn() {
   stopWaiting();
   if (!isSeen()) return;
   if (navigator.locks) ask();
-  look = setTimeout(want, LOOK_MS, ASKS);
+  look = setTimeout(want, LOOK_MS, 0);
 }
 
-function want(asks: number) {
-  if (asks === 0) return show('elsewhere', true);
+/** Until the other tab has nothing more to lose: what it is sending ends, and so does the time of its «Отменить». */
+function want(asked: number) {
+  if (asked === ANSWERS) show('elsewhere', true);
   tabs?.postMessage({ wantedBy: me });
-  look = setTimeout(want, ANSWER_MS, asks - 1);
+  look = setTimeout(want, ANSWER_MS, asked + 1);
 }
 
-const UNFINISHED = '[role=dialog], [aria-busy=true], [role=checkbox][aria-checked=true]';
+const UNFINISHED = [
+  '[role=dialog]',
+  '[aria-busy=true]',
+  '[role=checkbox][aria-checked=true]',
+  '[aria-keyshortcuts="Control+Z"]',
+].join();
 const TEXTS = 'textarea, input:not([inputmode], [enterkeyhint=search])';
 /** Fields in which somebody has typed. */
 const typed = new WeakSet<EventTarget>();
@@ -102,8 +108,8 @@ document.addEventListener('input', ({ target }) => target && typed.add(target));
 
 /**
  * Whether a page that is loaded anew would lose something: changes of which an editor would warn, a window, a
- * request under way, what is ticked and not saved yet, or a typed text. Numbers, whose fields have an `inputmode`,
- * are stored while they are typed.
+ * request under way, what is ticked and not saved yet, an «Отменить», or a typed text. Numbers, whose fields have an
+ * `inputmode`, are stored while they are typed.
  */
 function holdsWork(): boolean {
   const isLeftFreely = window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
