@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
-import { nameInitial } from '@/coach/list/actions/athleteTexts';
+import { initial } from '@/coach/list/actions/athleteTexts';
 import { ask } from '@/coach/list/askService';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
@@ -122,7 +122,7 @@ function CoachCard({ name, busy, onDisconnect }: CoachCardProps) {
     <View style={[styles.card, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}>
       <View aria-hidden style={[styles.badge, { backgroundColor: colors.selectedFill }]}>
         <Text allowFontScaling={false} style={[styles.letter, ink.text]}>
-          {nameInitial(name)}
+          {initial(name)}
         </Text>
       </View>
       <View style={styles.words}>

@@ -11,7 +11,7 @@ import {
   type WearReply,
   type WearReplyHead,
 } from '@/engine/watch/wearProtocol';
-import { offlinePlan, wearSnapshot } from '@/engine/watch/wearSnapshot';
+import { offlinePlan, snapshot } from '@/engine/watch/wearSnapshot';
 import type { WearConnection, WearNative, WearSelection } from '@/engine/watch/wearStore';
 import type { Store } from '@/foundation/store/store';
 import { parseStored } from '@/foundation/store/storedValue';
@@ -62,7 +62,7 @@ export function createWearBridge(tools: WearTools) {
     const workout = shownWorkout();
     if (!workout) return null;
     const focus = selection.id === workout.id ? selection.exercise : null;
-    return { workout, view: wearSnapshot(store.get(), workout, focus, stepOf) };
+    return { workout, view: snapshot(store.get(), workout, focus, stepOf) };
   }
 
   const stepOf = (exerciseId: string) => (diaryId ? tools.stepOf(diaryId, exerciseId) : null);

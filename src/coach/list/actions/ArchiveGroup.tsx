@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { archivedNote, nameInitial } from '@/coach/list/actions/athleteTexts';
+import { archivedNote, initial } from '@/coach/list/actions/athleteTexts';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
@@ -63,7 +63,7 @@ function ArchivedAthlete({ profile, divided, busy, onRestore }: ArchivedAthleteP
     <View style={[styles.row, divider]}>
       <View style={[styles.circle, { borderColor: colors.controlBorder }]}>
         <Text allowFontScaling={false} style={[styles.letter, ink.muted]}>
-          {nameInitial(name)}
+          {initial(name)}
         </Text>
       </View>
       <View style={[styles.words, crowded && styles.whole]}>

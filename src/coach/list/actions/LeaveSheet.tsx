@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { nameInitial } from '@/coach/list/actions/athleteTexts';
+import { initial } from '@/coach/list/actions/athleteTexts';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -38,7 +38,7 @@ export function LeaveSheet({
       <View style={styles.person}>
         <View style={[styles.circle, { backgroundColor: colors.selectedFill }]}>
           <Text allowFontScaling={false} style={[styles.letter, ink.text]}>
-            {nameInitial(shown?.display_name ?? '')}
+            {initial(shown?.display_name ?? '')}
           </Text>
         </View>
         <Text numberOfLines={1} style={[styles.name, ink.text]}>
