@@ -72,7 +72,11 @@ function measuresOf(db: Database, workout: StoredWorkout): Map<string, Measures>
   );
 }
 
-function previousSets(db: Database, workout: StoredWorkout, exerciseId: string): PreviousSet[] {
+export function previousSets(
+  db: Database,
+  workout: StoredWorkout,
+  exerciseId: string,
+): PreviousSet[] {
   const { id, profile_id, status, moment, stored_at } = workout;
   // As for records, of equal starts the workout that was stored first comes first.
   const last = db.one<{ completed_sets: string }>(
