@@ -245,6 +245,17 @@ describe('who records a workout', () => {
     expect((await askAs(coach, 'DELETE', '/workouts/a')).status).toBe(204);
   });
 
+  test('his own second phone may end it, but not cancel it', async () => {
+    await putWorkout('a', uploadBody('in_progress', { phone_id: 'phone' }));
+    const cancel = await askAs(anna, 'POST', '/workouts/a/revert-to-plan?phone_id=tablet');
+    expect([cancel.status, cancel.body]).toEqual([
+      409,
+      { detail: 'Тренировку сейчас записывает другой телефон' },
+    ]);
+    const end = await putWorkout('a', uploadBody('done', { phone_id: 'tablet' }));
+    expect(end.body.status).toBe('done');
+  });
+
   test('a coach who was removed meanwhile holds nothing, and nobody says that he leads', async () => {
     const { updated_at } = (
       await putWorkout('a', uploadBody('in_progress', { phone_id: 'coach' }), coach)
