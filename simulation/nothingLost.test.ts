@@ -195,6 +195,24 @@ test.each<[string, string, Step[], Fate[]?]>([
       step('removeExercise'),
     ],
   ],
+  [
+    'on the day after, the only set is unticked, and so is one that was done by mistake',
+    'training',
+    [step('wait', 1, 7), step('tick'), step('tick', 1), step('wait', 2), step('tick', 1)],
+  ],
+  [
+    'so it is where somebody else has ended the workout',
+    'training',
+    [
+      step('wait', 1, 7),
+      step('theyFinish'),
+      step('tick'),
+      step('wait', 2),
+      step('tick', 1),
+      step('wait', 2),
+      step('tick', 1),
+    ],
+  ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [
     'a note is written before the phone has read the one that it has',
