@@ -56,7 +56,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await untilVisible(coach, 'Записал тренер');
   await comesTo(athlete, ' · 4 подх. · ');
 
-  const volume = '1 410';
+  const volume = '1 125';
   await comesTo(coach, volume);
   await athlete
     .getByRole('button', { name: /4 подх/ })

@@ -9,7 +9,7 @@ const { started, roleCoach, roleCoached, coachAssigned } = FIRST_STEPS_KEYS;
 
 /** A beginner with exactly one workout. */
 export function addLena(past: PastDatabase, join: RegisterPerson) {
-  const lena = join('lena@demo.local', 'Лена Котова', 4, 0.5);
+  const lena = join('lena@demo.local', 'Лена Котова', 4, 0.45);
   answerQuestionnaire(past, lena, 'female', 2, { experience: 'novice', main_goal: 'fat_loss' });
   markHints(past, lena, [started]);
   train(past, lena, ['mass-machines-first'], [2]);
@@ -17,7 +17,7 @@ export function addLena(past: PastDatabase, join: RegisterPerson) {
 
 /** A beginner who has answered all questions and planned nothing. */
 export function addSveta(past: PastDatabase, join: RegisterPerson) {
-  const sveta = join('sveta@demo.local', 'Света Чернова', 1, 0.5);
+  const sveta = join('sveta@demo.local', 'Света Чернова', 1);
   const equipment = ['dumbbell', 'bodyweight'];
   // Whatever the weekday, her first week begins today.
   const training_days = [0, 2, 5].map(later => ((daysSinceMonday(past.present) + later) % 7) + 1);
@@ -28,7 +28,7 @@ export function addSveta(past: PastDatabase, join: RegisterPerson) {
 /** A new coach and his one athlete, who has got her first week from him. */
 export function addNinaAndAnton(past: PastDatabase, join: RegisterPerson) {
   const anton = join('anton@demo.local', 'Антон Рябов', 3);
-  const nina = join('nina@demo.local', 'Нина Власова', 2, 0.5);
+  const nina = join('nina@demo.local', 'Нина Власова', 2);
   addCoachMember(past, nina, anton.userId);
   markHints(past, anton, [started, roleCoach, coachAssigned]);
   markHints(past, nina, [started, roleCoached]);

@@ -1,56 +1,29 @@
-import { dayKey, startOfWeek } from '@/foundation/language/days';
+import { dayKey } from '@/foundation/language/days';
+import { round } from '@/foundation/language/round';
 
 import { putSizes } from '../body/sizes';
 import { addReport } from './bodyReports';
-import type { PastDatabase } from './past';
+import { mondayMorning, type PastDatabase } from './past';
 import type { Person } from './people';
 
-const REPORTS = [
-  {
-    ago: 70,
-    weight_kg: 82.4,
-    skeletal_muscle_mass_kg: 36,
-    body_fat_percent: 21.5,
-    visceral_fat_level: 8,
-  },
-  {
-    ago: 35,
-    weight_kg: 81.2,
-    skeletal_muscle_mass_kg: 36.4,
-    body_fat_percent: 20.1,
-    visceral_fat_level: 8,
-  },
-  {
-    ago: 7,
-    weight_kg: 80.3,
-    skeletal_muscle_mass_kg: 36.8,
-    body_fat_percent: 19,
-    visceral_fat_level: 7,
-  },
-  {
-    ago: 2,
-    weight_kg: 80.1,
-    skeletal_muscle_mass_kg: 36.9,
-    body_fat_percent: 18.8,
-    visceral_fat_level: 7,
-  },
-];
+const REPORT_DAYS = [63, 42, 21, 2];
+
+/** He loses a kilogram a month and keeps his muscles. */
+const weightOf = (weeksAgo: number) => round(80.1 + 0.23 * weeksAgo, 1);
 
 /** Weights of every Monday, girths of every second one; the coach took the last. */
 function tape(past: PastDatabase, { profileId }: Person) {
   for (let weeksAgo = 10; weeksAgo >= 0; weeksAgo -= 1) {
-    const at = startOfWeek(past.present);
-    at.setDate(at.getDate() - 7 * weeksAgo);
-    at.setHours(7, 40);
+    const at = mondayMorning(past, weeksAgo);
     const now = at.toISOString();
-    const weight = Math.round((80.1 + 0.23 * weeksAgo) * 10) / 10;
-    putSizes(past, profileId, dayKey(at), { weight_kg: weight }, false, now);
+    const weight_kg = round(weightOf(weeksAgo) + 0.3 * Math.sin(weeksAgo * 2.4), 1);
+    putSizes(past, profileId, dayKey(at), { weight_kg }, false, now);
     if (weeksAgo % 2 === 0) {
       const girths = [
-        { point: 'waist', side: 'none', cm: 84 + 0.5 * weeksAgo },
-        { point: 'hips', side: 'none', cm: 99 + 0.2 * weeksAgo },
-        { point: 'thigh', side: 'right', cm: 59 - 0.1 * weeksAgo },
-        { point: 'arm', side: 'right', cm: 38 - 0.1 * weeksAgo },
+        { point: 'waist', side: 'none', cm: 85 + 0.3 * weeksAgo },
+        { point: 'hips', side: 'none', cm: 99 + 0.1 * weeksAgo },
+        { point: 'thigh', side: 'right', cm: 59 },
+        { point: 'arm', side: 'right', cm: 36.5 - 0.05 * weeksAgo },
       ];
       putSizes(past, profileId, dayKey(at), { girths }, weeksAgo === 0, now);
     }
@@ -58,9 +31,16 @@ function tape(past: PastDatabase, { profileId }: Person) {
 }
 
 export function measureIlya(past: PastDatabase, person: Person) {
-  for (const report of REPORTS) {
-    const body = { height_cm: 182, usualFat: 15 };
-    addReport(past, person.profileId, report, body, report.ago !== 2);
+  for (const ago of REPORT_DAYS) {
+    const weeksAgo = Math.floor(ago / 7);
+    const measured = {
+      ago,
+      weight_kg: weightOf(weeksAgo),
+      skeletal_muscle_mass_kg: round(36.9 - 0.04 * weeksAgo, 1),
+      body_fat_percent: round(18.8 + 0.22 * weeksAgo, 1),
+      visceral_fat_level: ago > 30 ? 8 : 7,
+    };
+    addReport(past, person.profileId, measured, { height_cm: 182, usualFat: 15 }, ago > 2);
   }
   past.travelTo(past.present);
   tape(past, person);

@@ -47,9 +47,9 @@ export function addTemplates(
     'Мой верх',
     'грудь, широчайшие, бицепс',
     [
-      line('barbell_bench_press', [6, 8], 65),
-      line('lat_pulldown', [8, 10], 55),
-      line('incline_dumbbell_curl', [10, 12], 12),
+      line('barbell_bench_press', [6, 8], 60),
+      line('lat_pulldown', [8, 10], 57.5),
+      line('incline_dumbbell_curl', [10, 12], 9),
     ],
   );
   storeTemplate(past, heavy);
@@ -63,7 +63,7 @@ export function addTemplates(
   const source = systemTemplate('mass-legs');
   const issued = set('5f0c8a52-6c1e-4f5b-9d3a-1f6f5f0f7a03', source?.name ?? '', '', [
     line('back_squat', [8, 10], 80),
-    line('romanian_deadlift', [8, 10], 70),
+    line('romanian_deadlift', [8, 10], 60),
     line('leg_press', [10, 12], 120),
   ]);
   storeTemplate(past, {

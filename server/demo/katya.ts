@@ -3,7 +3,7 @@ import type { PastDatabase } from './past';
 import { answerQuestionnaire, type RegisterPerson, markViewed, type Person } from './people';
 
 export const registerKatya = (join: RegisterPerson) =>
-  join('katya@demo.local', 'Катя Белова', 80, 0.55);
+  join('katya@demo.local', 'Катя Белова', 80, 0.5);
 
 /** An athlete who came back after eight days and trains right now. */
 export function fillKatya(past: PastDatabase, katya: Person, coachId: string) {

@@ -1,4 +1,4 @@
-import { dayKey, startOfWeek } from '@/foundation/language/days';
+import { dayKey } from '@/foundation/language/days';
 import { round } from '@/foundation/language/round';
 
 import { addAthlete } from '../account/diaries';
@@ -6,7 +6,7 @@ import { addInvite } from '../account/invites';
 import { putSizes } from '../body/sizes';
 import { addReport } from './bodyReports';
 import { train } from './demoWorkouts';
-import { daysAgo, type PastDatabase } from './past';
+import { daysAgo, mondayMorning, type PastDatabase } from './past';
 import { answerQuestionnaire, addCoachMember, type RegisterPerson, type Person } from './people';
 
 const MONTH = 30.4;
@@ -34,9 +34,7 @@ function report(past: PastDatabase, { profileId }: Person) {
 /** Two years: a weight each week, the tape each month, every third time in her coach's hands. */
 function tape(past: PastDatabase, { profileId }: Person) {
   for (let weeksAgo = 104; weeksAgo >= 0; weeksAgo -= 1) {
-    const at = startOfWeek(past.present);
-    at.setDate(at.getDate() - 7 * weeksAgo);
-    at.setHours(7, 15);
+    const at = mondayMorning(past, weeksAgo);
     const now = at.toISOString();
     const late = weeksAgo / 104;
     const wave = season(weeksAgo * 7);
@@ -62,7 +60,7 @@ function tape(past: PastDatabase, { profileId }: Person) {
 }
 
 export const registerMarina = (join: RegisterPerson) =>
-  join('marina@demo.local', 'Марина Орлова', 1100, 0.6);
+  join('marina@demo.local', 'Марина Орлова', 1100, 0.7);
 
 /**
  * Marina coaches `athletes` and has made two more diaries: one waits for its athlete, the other is
@@ -84,9 +82,10 @@ export function addAthletesToMarina(past: PastDatabase, marina: Person, athletes
 }
 
 export function fillMarina(past: PastDatabase, marina: Person) {
+  past.travelTo(daysAgo(past, 1100));
   answerQuestionnaire(past, marina, 'female', 2, { main_goal: 'strength', experience: 'advanced' });
   past.run('UPDATE profiles SET default_height_cm = 168 WHERE id = ?', marina.profileId);
-  train(past, marina, ['strength-5x5', 'strength-deadlift-press'], [24, 17, 10, 3]);
+  train(past, marina, ['strength-5x5', 'strength-deadlift-press'], [28, 24, 21, 17, 14, 10, 7, 3]);
   report(past, marina);
   tape(past, marina);
 }

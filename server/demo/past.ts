@@ -1,8 +1,8 @@
-import { startOfDay } from '@/foundation/language/days';
+import { daysSinceMonday, startOfDay } from '@/foundation/language/days';
 
 import type { Database } from '../base/database';
 
-/** A diary whose clock can be set: what is stored looks as if it had been stored then. */
+/** A diary whose clock can be set back: what is stored looks as if it had been stored then. */
 export interface PastDatabase extends Database {
   travelTo: (time: Date) => void;
   present: Date;
@@ -11,10 +11,17 @@ export interface PastDatabase extends Database {
 export function pastDatabase(db: Database): PastDatabase {
   const present = db.now();
   let time = present;
-  return { ...db, present, now: () => time, travelTo: to => void (time = to) };
+  const travelTo = (to: Date) => void (time = to < present ? to : present);
+  return { ...db, present, now: () => time, travelTo };
 }
 
 export function daysAgo({ present }: PastDatabase, days: number, hour = 18, minute = 30): Date {
   const day = startOfDay(present);
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() - days, hour, minute);
+}
+
+/** The morning of a week's Monday; this week's may only just have begun. */
+export function mondayMorning(past: PastDatabase, weeksAgo: number): Date {
+  const morning = daysAgo(past, daysSinceMonday(past.present) + 7 * weeksAgo, 7, 15);
+  return morning < past.present ? morning : past.present;
 }

@@ -13,7 +13,7 @@ import { daysAgo, type PastDatabase } from './past';
 export interface Person {
   userId: string;
   profileId: string;
-  /** A factor for the demo's usual maxima, which are a trained man's. */
+  /** Against a trained man's maxima; none for who has never trained. */
   strength?: number;
 }
 

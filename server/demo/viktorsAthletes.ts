@@ -18,7 +18,7 @@ export interface Athlete {
 }
 
 const STEADY = [19, 17, 15, 12, 10, 8, 5, 3, 1];
-const HOME = ['home-bodyweight', 'home-bar'];
+const HOME = ['home-bodyweight', 'cardio-intervals-home'];
 
 export const ATHLETES: readonly Athlete[] = [
   // Diligent, with a plan for the days to come.
@@ -30,6 +30,7 @@ export const ATHLETES: readonly Athlete[] = [
   {
     name: 'Анна-Мария Константинопольская',
     done: [15, 11, 8, 4],
+    templates: ['mass-upper'],
     plans: [1],
     note: 'После травмы колена: без прыжков и глубоких приседаний, на каждой тренировке разминка с резинкой.',
   },

@@ -359,5 +359,12 @@ test.each([0, 1, 2, 3, 4, 5, 6])('the demo is complete and the same again, day %
   expect(demo.workouts.length - done.length).toBe(trainedYesterday ? 3 : 4);
   expect(done.length).toBeGreaterThan(25);
   expect(demo.details.every(workout => workout.exercises?.length)).toBe(true);
+  // Nobody believes a man whose maxima jump.
+  const entries = demo.details.flatMap(workout => workout.exercises ?? []);
+  for (const [, same] of Map.groupBy(entries, entry => entry.exercise_id)) {
+    const sets = same.flatMap(entry => entry.sets ?? []);
+    const maxima = sets.flatMap(set => (set.is_best && set.estimated_one_rm_kg) || []);
+    expect(Math.max(...maxima) / Math.min(...maxima)).not.toBeGreaterThan(1.15);
+  }
   expect(await look()).toEqual(demo);
 });

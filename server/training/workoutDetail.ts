@@ -72,11 +72,7 @@ function measuresOf(db: Database, workout: StoredWorkout): Map<string, Measures>
   );
 }
 
-export function previousSets(
-  db: Database,
-  workout: StoredWorkout,
-  exerciseId: string,
-): PreviousSet[] {
+function previousSets(db: Database, workout: StoredWorkout, exerciseId: string): PreviousSet[] {
   const { id, profile_id, status, moment, stored_at } = workout;
   // As for records, of equal starts the workout that was stored first comes first.
   const last = db.one<{ completed_sets: string }>(
