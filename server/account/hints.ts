@@ -87,13 +87,11 @@ export const hintOperations = {
   },
   'POST /me/hints': {
     who: 'account',
-    takes: 'json',
     run: ({ db, user, body }) => keep(db, user.id, changed(hintsOf(db, user.id), body)),
     present,
   },
   'POST /me/hints/reset': {
     who: 'account',
-    takes: 'json',
     run: ({ db, user, body }) => keep(db, user.id, afterReset(hintsOf(db, user.id), body)),
     present,
   },

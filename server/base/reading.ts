@@ -147,11 +147,12 @@ function isDeeperThan(value: unknown, levels: number): boolean {
 
 export function readBody(
   incoming: IncomingMessage,
-  takes: 'json' | 'form' | number,
+  takes: 'form' | number | undefined,
   sender: Sender,
 ): Promise<Buffer> {
   if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM, sender);
-  return readWithin(incoming, takes === 'form' ? MAX_FORM_BYTES : MAX_JSON_BYTES, sender);
+  const isShort = takes === 'form' || sender.account === null;
+  return readWithin(incoming, isShort ? MAX_FORM_BYTES : MAX_JSON_BYTES, sender);
 }
 
 /** Asked before a text is parsed, because parsing so many would block the server. */

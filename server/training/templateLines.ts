@@ -28,7 +28,7 @@ export const builtInSlug = (exerciseId: string): string | null =>
 
 /** A weight that was not sent stays missing: the app compares sets as text. */
 function setFrom(value: unknown, position: number, heaviest: number | undefined): TemplateSetLine {
-  if (!isRecord(value)) refuseField('exercises');
+  if (!isRecord<TemplateSetLine>(value)) refuseField('exercises');
   const weights = WEIGHTS.filter(member => value[member] !== undefined);
   return {
     position,
@@ -42,7 +42,7 @@ function setFrom(value: unknown, position: number, heaviest: number | undefined)
 }
 
 function lineFrom(value: unknown, position: number, heaviest?: number): TemplateExerciseLine {
-  if (!isRecord(value)) refuseField('exercises');
+  if (!isRecord<TemplateExerciseLine>(value)) refuseField('exercises');
   const exercise_id = text(value.exercise_id, 'exercises', 100, 1);
   const { superset_group, intensity_level } = value;
   return {

@@ -1,17 +1,16 @@
 import * as server from '@/api/operations';
-import { checkedBody, type RequestOptions, send, urlOf } from '@/api/transport';
+import { FILE_TIMEOUT_MS, type RequestOptions } from '@/api/transport';
 import { filePart } from '@/platform/filePart';
-import type {
-  ExtractedReport,
-  ManualMeasurement,
-  MeasurementSaved,
-  UploadFile,
-} from '@/records/accountRecords';
+import type { ManualMeasurement, UploadFile } from '@/records/accountRecords';
 import type { Registration } from '@/records/operationTypes';
 
-const UPLOAD_TIMEOUT_MS = 120_000;
-
 const bearer = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+
+const uploading = (token: string) => ({ ...bearer(token), timeoutMs: FILE_TIMEOUT_MS });
+
+/** Not every picker tells the name and the type. */
+const partOf = ({ uri, name, mimeType }: UploadFile, usualName: string, usualType: string) =>
+  filePart({ uri, name: name || usualName, mimeType: mimeType || usualType });
 
 /** Calls on the account, its diaries and their body data that name their token themselves. */
 export const apiClient = {
@@ -98,29 +97,13 @@ export const apiClient = {
   unarchiveProfile: (token: string, profileId: string) =>
     server.unarchiveProfileProfilesProfileIdUnarchivePost(profileId, bearer(token)),
 
-  uploadPdf: (token: string, profileId: string, file: UploadFile) =>
-    upload<MeasurementSaved>(
-      token,
-      server.getUploadPdfUploadsPdfPostUrl({ profile_id: profileId }),
-      {
-        uri: file.uri,
-        name: file.name || 'upload.pdf',
-        mimeType: file.mimeType || 'application/pdf',
-      },
-    ),
+  uploadPdf: async (token: string, profile_id: string, picked: UploadFile) => {
+    const file = await partOf(picked, 'upload.pdf', 'application/pdf');
+    return server.uploadPdfUploadsPdfPost({ file }, { profile_id }, uploading(token));
+  },
 
-  extractPhoto: (token: string, file: UploadFile) =>
-    upload<{ parsed: ExtractedReport }>(token, server.getExtractPhotoUploadsPhotoExtractPostUrl(), {
-      uri: file.uri,
-      name: file.name || 'photo.jpg',
-      mimeType: file.mimeType || 'image/jpeg',
-    }),
+  extractPhoto: async (token: string, picked: UploadFile) => {
+    const file = await partOf(picked, 'photo.jpg', 'image/jpeg');
+    return server.extractPhotoUploadsPhotoExtractPost({ file }, uploading(token));
+  },
 };
-
-/** Reports take longer than the time-out of an ordinary request allows. */
-async function upload<T>(token: string, path: string, file: UploadFile): Promise<T> {
-  const form = new FormData();
-  form.append('file', await filePart(file));
-  const request = { ...bearer(token), method: 'POST', body: form };
-  return checkedBody(await send(urlOf(path), request, UPLOAD_TIMEOUT_MS)) as T;
-}

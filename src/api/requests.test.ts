@@ -60,10 +60,11 @@ test('what is asked reaches the server as it was meant', async () => {
   await operations.resumeWorkoutWorkoutsWorkoutIdResumePost(
     'W',
     { base_version: 7, utc_offset_minutes: -180 },
-    { method: 'GET', headers: { authorization: 'Bearer other' } },
+    { headers: { authorization: 'Bearer other' } },
   );
-  const seen = { query: { base_version: 7, phone_id: undefined }, body: '{"seen":[]}' };
-  await operations.deleteWorkoutWorkoutsWorkoutIdDelete('W', { ...seen, change: { id: 'C' } });
+  const query = { base_version: 7, phone_id: undefined };
+  await operations.deleteWorkoutWorkoutsWorkoutIdDelete('W', { query, change: { id: 'C' } });
+  await operations.resetHintsMeHintsResetPost({ json: { seen: { disabled: true, shown: [] } } });
   expect(sent).toMatchObject([
     { url: `${apiBaseUrl}/templates/T1?profile_id=P`, method: 'PUT', body: JSON.stringify(set) },
     {
@@ -73,7 +74,11 @@ test('what is asked reaches the server as it was meant', async () => {
     {
       url: `${apiBaseUrl}/workouts/W?base_version=7&change_id=C`,
       method: 'DELETE',
-      body: seen.body,
+    },
+    {
+      url: `${apiBaseUrl}/me/hints/reset`,
+      method: 'POST',
+      body: '{"seen":{"disabled":true,"shown":[]}}',
     },
   ]);
   expect(sent[0]?.headers.get('content-type')).toBe('application/json');

@@ -4,6 +4,8 @@ import { apiBaseUrl } from '@/platform/build';
 import { diaryTabStatus } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
+/** On a slow line a file may take long; what takes longer than this has lost its connection. */
+export const FILE_TIMEOUT_MS = 120_000;
 const NO_CONTENT = 204;
 const TAKEN_BEFORE = 208;
 const SIGNED_OUT = 401;
@@ -29,8 +31,10 @@ export interface SentChange {
   wasTaken?: boolean;
 }
 
-export interface RequestOptions extends RequestInit {
+export interface RequestOptions extends Omit<RequestInit, 'method' | 'body'> {
   change?: SentChange;
+  /** A file has no time-out of its own. */
+  timeoutMs?: number;
 }
 
 interface Answer {
@@ -45,7 +49,10 @@ export async function vandelorixFetch<T = unknown>(path: string, init?: RequestI
 }
 
 /** The same, with the status of the success. */
-export async function ask(path: string, { change, ...init }: RequestOptions = {}): Promise<Answer> {
+export async function ask(
+  path: string,
+  { change, timeoutMs, ...init }: RequestInit & RequestOptions = {},
+): Promise<Answer> {
   const token = await getAuthToken().catch((failure: unknown) => {
     if (WAYS_IN.has(path)) return null;
     throw failure;
@@ -58,19 +65,15 @@ export async function ask(path: string, { change, ...init }: RequestOptions = {}
   if (init.body && !multipart && !headers.has('Content-Type')) {
     headers.set('Content-Type', 'application/json');
   }
-  const timeoutMs = init.signal || multipart ? null : TIMEOUT_MS;
+  const usualMs = init.signal || multipart ? null : TIMEOUT_MS;
   const named = change ? `${path}${path.includes('?') ? '&' : '?'}change_id=${change.id}` : path;
-  const answer = await send(urlOf(named), { ...init, headers }, timeoutMs);
+  const answer = await send(urlOf(named), { ...init, headers }, timeoutMs ?? usualMs);
   if (change) change.wasTaken = answer.status === TAKEN_BEFORE;
   return answer;
 }
 
 /** The request itself: its time-out covers the reading of the answer too. */
-export async function send(
-  url: string,
-  init: RequestInit,
-  timeoutMs: number | null,
-): Promise<Answer> {
+async function send(url: string, init: RequestInit, timeoutMs: number | null): Promise<Answer> {
   // The diary is open in another tab now: this one would overwrite what is typed there.
   if (diaryTabStatus() === 'elsewhere') throw new NetworkError();
   const timeout = new AbortController();

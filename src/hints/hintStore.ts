@@ -33,8 +33,7 @@ interface HintServer {
 const appServer: HintServer = {
   get: getHintsMeHintsGet,
   update: updateHintsMeHintsPost,
-  reset: (reset, options) =>
-    resetHintsMeHintsResetPost({ ...options, body: JSON.stringify(reset) }),
+  reset: (reset, options) => resetHintsMeHintsResetPost({ ...options, json: reset }),
 };
 
 /** All changes of an account wait as one, so that a reset never lands between the parts of another change. */

@@ -29,12 +29,12 @@ const appServer = {
   remove: (diaryId: string, day: string, seen: Partial<BodySizesDay>, options?: RequestOptions) =>
     deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete(diaryId, day, {
       ...options,
-      body: JSON.stringify(seen),
+      json: seen,
     }),
   restore: (diaryId: string, day: string, seen: Partial<BodySizesDay>, options?: RequestOptions) =>
     restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost(diaryId, day, {
       ...options,
-      body: JSON.stringify(seen),
+      json: seen,
     }),
 };
 

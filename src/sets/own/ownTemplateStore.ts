@@ -55,7 +55,7 @@ const appServer: OwnSetServer = {
   remove: (diaryId, id, body, options) =>
     deleteOwnTemplateTemplatesTemplateIdDelete(id, through(diaryId), {
       ...options,
-      body: JSON.stringify(body),
+      json: body,
     }),
 };
 

@@ -47,7 +47,7 @@ export function ResultsSection(props: ResultsSectionProps) {
     // After a failure the marks are put back here, because without a signal no answer of the server
     // would do so.
     void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id, {
-      body: JSON.stringify({ workout_ids: listed }),
+      json: { workout_ids: listed },
     })
       .catch((failure: unknown) => {
         changeAthlete(athlete.id, before);
