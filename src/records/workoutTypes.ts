@@ -60,8 +60,8 @@ interface SyncFields {
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;
   revertToPlan?: boolean;
-  /** With `revertToPlan`, the plan as the server had it when the workout began. */
-  begunFrom?: MergeBase;
+  /** With `revertToPlan`, the plan as the server had it when the workout began; null if it hadn't told of any. */
+  begunFrom?: MergeBase | null;
   /** The comment that the coach saw while writing a new one here; absent once that is sent. */
   coachNoteSeen?: string | null;
 }

@@ -43,9 +43,10 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     syncedRevision: 0,
   };
   // If it already ran when it was begun here, nobody has changed its plan on this phone.
-  const known = plan.status === 'planned' ? (plan.base ?? { exercises: [] }) : asMergeBase(back);
-  const begunFrom = plan.begunFrom ?? known;
-  return { ...back, begunFrom: { ...begunFrom, coach_note: active.base?.coach_note ?? null } };
+  const known = plan.status === 'planned' ? (plan.base ?? null) : asMergeBase(back);
+  const { begunFrom = known } = plan;
+  const coach_note = active.base?.coach_note ?? null;
+  return { ...back, begunFrom: begunFrom && { ...begunFrom, coach_note } };
 }
 
 /** Takes a waiting plan out of the outbox; null when none waits under this id. */
