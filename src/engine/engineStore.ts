@@ -129,6 +129,19 @@ export function createEngineStore(
       publish({ outbox: next.outbox, pendingDeletes: next.deletes });
       storage.saveChange(profileId, scope.account, before, next);
     },
+    /**
+     * The workout is wanted again before the server has deleted it, with what had waited of it. Call before a plan is
+     * changed or begun, because one whose delete has no answer may still be in sight.
+     */
+    undelete(id: string, waiting = store.get().doubtfulDeletes.get(id)) {
+      const { scope, pendingDeletes } = store.get();
+      if (!scope || !pendingDeletes.includes(id)) return;
+      engine.changeQueue(scope.profile, ({ outbox, deletes }) => ({
+        outbox: waiting ? [...outbox, waiting] : outbox,
+        deletes: deletes.filter(other => other !== id),
+      }));
+      storage.forgetDelete(scope.profile, id);
+    },
     /** What an upload or a delete has changed in the server's list, until it is read again. */
     changeRows(change: (rows: WorkoutListItem[]) => WorkoutListItem[]) {
       const { diary, serverRows, historyLoaded } = store.get();

@@ -76,7 +76,7 @@ export function createWorkoutService(ports: EnginePorts) {
 
   return {
     store,
-    planRemoval: createPlanRemoval(engine, ports, loop, operations.deletePlan),
+    planRemoval: createPlanRemoval(engine, loop, operations.deletePlan),
     /** Returns the function that stops it. */
     start() {
       void choice.start();
