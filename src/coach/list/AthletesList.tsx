@@ -91,8 +91,8 @@ const Found = memo(function Found(props: FoundProps) {
   const archiveOpen = useStore(athletesViewStore, view => view.archiveOpen);
   const refresh = usePullRefresh(reload);
   const scroll = useSharedPlace();
-  // The first answer of the server moves all rows: a tap that comes then is meant for another one.
-  const isUntold = athletes.length > 0 && !athletes.some(({ row }) => row);
+  // The first answer of the server orders the rows anew: a tap that comes then is meant for another one.
+  const isUntold = athletes.length > 1 && !athletes.some(({ row }) => row);
   useEffect(() => (isUntold ? () => coverPage(SLOW_SECOND_TAP_MS) : undefined), [isUntold]);
 
   const shown = useMemo(() => shownAthletes(athletes, query, filter), [athletes, query, filter]);
