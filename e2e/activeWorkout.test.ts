@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { loseServer, openStage, press, pressBack, untilVisible, visibleText, until } from './stage';
+import { loseServer, openStage, press, untilVisible, visibleText, until } from './stage';
 import {
   addRounds,
   addSets,
@@ -244,6 +244,6 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await page.goBack();
   await question.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
-  await pressBack(page);
+  await page.goBack();
   await untilVisible(page, /^Продолжить/);
 });

@@ -1,4 +1,4 @@
-import { confirm, untilStoredOnPhone, openStage, press, pressBack, untilVisible } from './stage';
+import { confirm, untilStoredOnPhone, openStage, press, untilVisible } from './stage';
 import { BENCH, pick, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -39,7 +39,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await page.getByRole('dialog').waitFor();
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await pressBack(page);
+  await page.goBack();
   await confirm(page, 'Выйти');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await press(page, 'Изменить тренировку');

@@ -1,10 +1,10 @@
 import { LAPTOP } from './app';
-import { button, logInAs, openStage, pressBack, untilVisible } from './stage';
+import { button, logInAs, openStage, untilVisible } from './stage';
 
 const stage = openStage({ demo: true });
 
 test.each([
-  ['a workout that is fetched first', '/workout', /^Тренировка 8/, 'Изменить'],
+  ['a workout that is fetched first', '/workout', /^Низ/, 'Изменить'],
   ['a workout of a program', '/set-preview?program=fullbody10', /^Тренировка 2/, /^Тренировка 3/],
   ['an exercise', '/exercise?from=list', /1ПМ/, 'Максимум (1ПМ)'],
 ])('%s opens by its address as by its press, which loads nothing anew', async (...road) => {
@@ -34,6 +34,6 @@ test('two presses that come before a page has opened open it once', async () => 
     pill.click();
   });
   await page.waitForURL('**/streak');
-  await pressBack(page);
+  await page.goBack();
   await page.waitForURL('**/workout');
 });

@@ -12,7 +12,6 @@ import {
   openStage,
   sleepOnPage,
   press,
-  pressBack,
   until,
 } from './stage';
 import { pick, place, type } from './training';
@@ -209,7 +208,7 @@ test('a changed plan is left only after a question, however often and quickly "b
   await title.fill('Ноги');
   const answers = async (...names: string[]) => {
     for (const name of names) {
-      await pressBack(page);
+      await page.goBack();
       await question.waitFor();
       await press(page, name);
       await question.waitFor({ state: 'detached' });
@@ -278,7 +277,6 @@ test('a changed plan is left for another page after the list of exercises was lo
   await page.reload();
   const title = page.getByRole('textbox', { name: 'Название тренировки' });
   await until(async () => (await title.inputValue()) === 'Ноги');
-  await sleepOnPage(page, 300);
   await page.goBack();
   await page.getByText('Выйти без сохранения?').waitFor();
   await press(page, 'Выйти');

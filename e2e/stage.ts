@@ -48,6 +48,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
       // Shorter than the time for the test itself, so that the message names what was missing.
       page.context().setDefaultTimeout(TIMEOUT_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
+      goBackLikePerson(page);
       return page;
     },
     async newcomer(name = 'Анна', more) {
@@ -57,6 +58,15 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     },
   };
   return stage;
+}
+
+/** Nobody is back at the button sooner, and the browser may still be ending a step of the app's own. */
+function goBackLikePerson(page: Page) {
+  const goBack = page.goBack.bind(page);
+  page.goBack = async options => {
+    await sleepOnPage(page, 100);
+    return goBack(options);
+  };
 }
 
 async function close(phone: BrowserContext) {
@@ -148,12 +158,6 @@ export const keepToasts = (page: Page): Promise<unknown> =>
     const later = setTimeout;
     window.setTimeout = (run, ms, ...given) => later(run, ms === ${TOAST_MS} ? 60_000 : ms, ...given);
   }`);
-
-/** No person is back at the button sooner, and the browser may still be ending a step of the app's own. */
-export async function pressBack(page: Page): Promise<void> {
-  await sleepOnPage(page, 100);
-  await page.goBack();
-}
 
 /** Waits until a record on the phone whose key begins so has the text: only then does a restart keep it. */
 export const untilStoredOnPhone = (page: Page, key: string, text: string): Promise<void> =>
