@@ -9,7 +9,7 @@ export function diaryCallFrom(
   call: UserCall<OfProfile>,
   { diary, path, who }: Pick<DiaryOperation, 'diary' | 'path' | 'who'>,
 ): DiaryCall {
-  if (diary) {
+  if (typeof diary === 'function') {
     const member = checkRecordAccess(call.db, diary(call), call.user.id, who);
     return { ...call, member, profileId: member.profile_id };
   }

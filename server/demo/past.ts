@@ -20,7 +20,7 @@ export function daysAgo({ present }: PastDatabase, days: number, hour = 18, minu
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() - days, hour, minute);
 }
 
-/** The morning of a week's Monday; this week's may only just have begun. */
+/** The morning of a week's Monday, or now if that is still to come. */
 export function mondayMorning(past: PastDatabase, weeksAgo: number): Date {
   const morning = daysAgo(past, daysSinceMonday(past.present) + 7 * weeksAgo, 7, 15);
   return morning < past.present ? morning : past.present;

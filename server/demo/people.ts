@@ -13,7 +13,7 @@ import { daysAgo, type PastDatabase } from './past';
 export interface Person {
   userId: string;
   profileId: string;
-  /** Against a trained man's maxima; none for who has never trained. */
+  /** The maxima as a share of a trained man's; missing for whoever has never trained. */
   strength?: number;
 }
 

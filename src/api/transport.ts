@@ -33,7 +33,7 @@ export interface SentChange {
 
 export interface RequestOptions extends Omit<RequestInit, 'method' | 'body'> {
   change?: SentChange;
-  /** A file has no time-out of its own. */
+  /** In place of the usual time-out, which files lack. */
   timeoutMs?: number;
 }
 
