@@ -28,7 +28,6 @@ const finished = sampleWorkout(
   [sampleEntry('bench', '', { planned_sets: 2, sets: [set('a', 10), set('b', 8)] })],
   { id: 'last', status: 'done', finished_at: '2024-05-15T10:30:00.000Z' },
 );
-const plan = sampleWorkout([], { id: 'plan', status: 'planned' });
 
 const saved = jest.fn<void, [LocalWorkout, boolean]>();
 const session = createStore({
@@ -47,9 +46,8 @@ const store = createStore({
   draftPastWorkout: (start, end) => newPastWorkout('diary', start, end),
   saveFinished: saved as WorkoutStore['saveFinished'],
   showFinished: async id => {
-    const lastFinished = [finished, plan].find(one => one.id === id);
-    if (!lastFinished) throw new Error('There is none');
-    store.set({ ...store.get(), lastFinished });
+    if (id !== finished.id) throw new Error('There is none');
+    store.set({ ...store.get(), lastFinished: finished });
   },
 } as WorkoutStore);
 
@@ -174,10 +172,7 @@ test('a reloaded page opens its workout again', async () => {
   expect(save()).toBeDisabled();
 });
 
-test.each(['start=soon&end=later', 'id=other', 'id=plan'])(
-  'there is no workout for %s',
-  async query => {
-    await open(`/workout-edit?${query}`);
-    expect(screen.getByText('Тренировка не найдена')).toBeOnTheScreen();
-  },
-);
+test.each(['start=soon&end=later', 'id=other'])('there is no workout for %s', async query => {
+  await open(`/workout-edit?${query}`);
+  expect(screen.getByText('Тренировка не найдена')).toBeOnTheScreen();
+});

@@ -5,7 +5,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
 import { recordBarsOf } from '@/training-data/workout/knownMaxima';
-import { newExercise } from '@/training-data/workout/localWorkout';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 import { workoutForEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal, retime } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
@@ -404,6 +404,11 @@ test('an older workout that loads slowly does not take the place of the one just
   expect(store().lastFinished).toBe(finished);
 
   await store().showFinished(older);
+  expect(store().lastFinished?.id).toBe(older);
+
+  // An address can name a plan, too.
+  store().savePlan({ ...newWorkout(DIARIES[0].id), id: 'plan', status: 'planned', opened: null });
+  await store().showFinished('plan');
   expect(store().lastFinished?.id).toBe(older);
 });
 

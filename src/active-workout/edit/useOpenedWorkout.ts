@@ -22,8 +22,8 @@ export function useOpenedWorkout() {
     const { lastFinished, draftPastWorkout } = store;
     const [from, to] = [new Date(start), new Date(end)];
     const areTimes = !Number.isNaN(from.getTime()) && !Number.isNaN(to.getTime());
-    const isFinished = lastFinished && lastFinished.id === id && lastFinished.status !== 'planned';
-    const finished = isFinished ? workoutForEditor(asLocal(lastFinished)) : null;
+    const finished =
+      lastFinished && lastFinished.id === id ? workoutForEditor(asLocal(lastFinished)) : null;
     const found = isNew ? areTimes && draftPastWorkout(from, to) : finished;
     if (found) setWorkout(found);
   }
