@@ -29,7 +29,15 @@ export function useWorkoutOpening(unanswered = NO_ANSWER): WorkoutOpening {
   const [opened] = useState(() => createStore<{ id: string | null }>({ id: null }));
   const [error, setError] = useState('');
   const presses = useRef(0);
-  useFocusEffect(useCallback(() => () => opened.set({ id: null }), [opened]));
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        opened.set({ id: null });
+        setError('');
+      },
+      [opened],
+    ),
+  );
 
   const run = useCallback(
     async (id: string, action: (id: string) => Promise<void>, path: Href) => {
