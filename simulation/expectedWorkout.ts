@@ -206,20 +206,27 @@ export function dayFault(copy: Copy): string | null {
 function timesFault(known: ExpectedWorkout, copy: Copy, inTheEnd: boolean): string | null {
   const { times, theirTimes, status } = known;
   const is = timesText(copy);
+  const ticks = ticksIn(copy);
   const start = startOf(is);
   const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
   const begun = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
-  // Begun by mistake and trained later, it began with its first set, also where that was unticked since.
+  // Begun by mistake and trained later, it began with its first set, also where that was changed since.
   const isTrainedLater =
-    [ticksIn(copy)[0], ...known.formerTicks].includes(start) &&
+    [ticks[0], ...known.formerTicks, ...known.ticked.values()].includes(start) &&
     msBetween(startOf(begun), start) > HALF_DAY_MS;
   const first = isTrainedLater ? `${start}–${endOf(begun)}` : begun;
   const isUnsure = !inTheEnd || known.mayBeGone;
   const formerEnds = [...known.formerTicks]
     .filter(tick => tick > endOf(first))
     .map(tick => `${startOf(first)}–${tick}`);
+  // It may have ended days after the last set that is left of it.
+  const last = ticks.at(-1) ?? startOf(first);
+  const isLeftOpen = [endOf(first), ...known.formerTicks].some(
+    end => msBetween(last, end) > DAY_MS,
+  );
   const isFine =
     is === first ||
+    (isLeftOpen && is === `${startOf(first)}–${last}`) ||
     is === untilLastTick(first, copy) ||
     formerEnds.includes(is) ||
     is === known.oldTimes ||

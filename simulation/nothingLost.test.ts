@@ -1,6 +1,7 @@
 import * as fc from 'fast-check';
 
 import type { Fate } from './phoneWorld';
+import { playAndShorten } from './shorten';
 import { anyStory, play, type Step } from './story';
 import { TypedThings } from './typedThings';
 
@@ -15,10 +16,10 @@ test.each([
 ] as const)(
   'whatever was typed reaches the server once, and nobody else’s account: %s',
   async (_, numRuns, length) => {
-    const isKept = fc.asyncProperty(anyStory(fc, length, others), async story => {
-      await play(story, new TypedThings());
-    });
-    await fc.assert(isKept, { numRuns, seed });
+    const isKept = fc.asyncProperty(anyStory(fc, length, others), story =>
+      playAndShorten(story, one => play(one, new TypedThings())),
+    );
+    await fc.assert(isKept, { numRuns, seed, endOnFailure: true });
   },
   1_200_000 + Number(STORIES ?? 0) * 200,
 );
@@ -212,6 +213,11 @@ test.each<[string, string, Step[], Fate[]?]>([
       step('wait', 2),
       step('tick', 1),
     ],
+  ],
+  [
+    'somebody else ends a workout of days ago, whose only set of today is just being unticked',
+    'training',
+    [step('wait', 2, 7), step('tick', 1), step('wait', 3), step('tick', 1), step('theyFinish')],
   ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [

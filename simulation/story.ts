@@ -35,7 +35,7 @@ export interface Step {
   away?: boolean | 'as the athlete';
 }
 
-interface Story {
+export interface Story {
   opening: string;
   steps: Step[];
   /** What happens to the requests that change something, in their order; all later ones go well. */
@@ -201,6 +201,8 @@ async function restart(
   player.world.boot();
   player.conflicts = [];
   player.leaveEditor();
+  player.removal = null;
+  player.undo = null;
   player.readList();
   if (isAway) player.world.setOnline(true);
   await player.world.pass(isAway ? 20_000 : 15);

@@ -51,8 +51,10 @@ export class TypedTemplates {
   }
 
   private shownSets(): TemplateRecord[] {
-    const changes = this.app.store.get()[this.place]?.shown ?? [];
-    return withOwnChanges(this.player.store.templates, changes) ?? [];
+    const own = this.app.store.get()[this.place];
+    // Nobody is as fast as the phone, which reads its own changes as soon as they are to be shown.
+    if (!own) void this.app.load(this.place);
+    return own ? (withOwnChanges(this.player.store.templates, own.shown) ?? []) : [];
   }
 
   private newName(): string {

@@ -9,7 +9,7 @@ export const storageTrouble = createStore<{ now: Trouble | null }>({ now: null }
 
 const RETRY_MS = 15_000;
 /** By the function that tries again. */
-const refused = new Map<() => Promise<void>, Trouble>();
+export const refused = new Map<() => Promise<void>, Trouble>();
 let isRetryDue = false;
 
 export function runAfterDelay(ms: number, run: () => void) {
