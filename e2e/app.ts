@@ -8,7 +8,7 @@ import {
   type Page,
 } from 'playwright-core';
 
-import { createServer, type RunningServer } from '../server/createServer';
+import { createServer, type RunningServer, type ServerOptions } from '../server/createServer';
 
 /** A phone; other windows are set by the test. */
 export const PHONE: BrowserContextOptions = {
@@ -40,8 +40,7 @@ export interface App {
   close: () => Promise<void>;
 }
 
-interface AppOptions {
-  demo?: boolean;
+interface AppOptions extends Pick<ServerOptions, 'demo' | 'now'> {
   /** Takes a browser that draws only pages, where there is one: a test then costs half the time. */
   onlyPages?: boolean;
 }

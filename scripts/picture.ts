@@ -1,17 +1,18 @@
 import type { Page } from 'playwright-core';
 
-import { openApp } from '../e2e/app';
+import { type App, openApp } from '../e2e/app';
 import { logInAs, press } from '../e2e/stage';
 
 /** Takes the README's pictures: `npx tsx scripts/picture.ts`, after `npm run web`. */
 const PHONE = { width: 412, height: 884 };
-const FOLD = { width: 1104, height: 884 };
+/** The home page's cards just fit. */
+const FOLD = { width: 1104, height: 876 };
+/** Late in a month, so that the calendar is full; always the same, so that only what is new looks different. */
+const NOW = new Date(2026, 11, 25, 17);
 
 async function main() {
-  const app = await openApp({ demo: true });
-  const page = await app.newPerson({ deviceScaleFactor: 2 });
-  page.setDefaultTimeout(20_000);
-  await logInAs(page, 'ilya');
+  const app = await openApp({ demo: true, now: () => NOW });
+  const page = await open(app, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   const home = [await shot(page, PHONE), await shot(page, FOLD)];
 
@@ -47,14 +48,14 @@ async function main() {
 
   const sections = [];
   for (const path of ['/dashboard', '/plan', '/dashboard?section=body']) {
-    sections.push(await section(page, path));
+    await page.goto(path);
+    sections.push(await shot(page, PHONE));
   }
-  const coach = await app.newPerson({ deviceScaleFactor: 2 });
-  await logInAs(coach, 'viktor');
+  const coach = await open(app, 'viktor');
   await coach.getByRole('tab', { name: 'Спортсмены' }).waitFor();
   await coach.goto('/athletes-tab');
   await press(coach, 'Понятно');
-  sections.push(await section(coach, '/athletes-tab'));
+  sections.push(await shot(coach, PHONE));
 
   await hang(page, home, 'docs/app.png');
   await hang(page, screens, 'docs/screens.png');
@@ -62,17 +63,17 @@ async function main() {
   await app.close();
 }
 
-async function section(page: Page, path: string): Promise<string> {
-  await page.setViewportSize(PHONE);
-  await page.goto(path);
-  await page.waitForTimeout(1500);
-  return shot(page, PHONE);
+async function open(app: App, person: string): Promise<Page> {
+  const page = await app.newPerson({ deviceScaleFactor: 2 });
+  await page.clock.install({ time: NOW });
+  await logInAs(page, person);
+  return page;
 }
 
 async function shot(page: Page, size: typeof PHONE): Promise<string> {
   await page.setViewportSize(size);
   await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(700);
+  await page.waitForTimeout(8000);
   const picture = await page.screenshot();
   return `<img src="data:image/png;base64,${picture.toString('base64')}">`;
 }
