@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { techniqueFor, techniqueSections } from '@/exercises/technique/techniqueContent';
-import { typo } from '@/foundation/language/russian';
+import { dotsAtLineEnd, nowrapRanges, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -64,7 +64,9 @@ function Item({ mark, text }: { mark: number | '!'; text: string }) {
       >
         <Text style={[styles.mark, { color: ink }]}>{mark}</Text>
       </View>
-      <Text style={[styles.text, { color: colors.text }]}>{typo(text)}</Text>
+      <Text style={[styles.text, { color: colors.text }]}>
+        {dotsAtLineEnd(nowrapRanges(typo(text)))}
+      </Text>
     </View>
   );
 }

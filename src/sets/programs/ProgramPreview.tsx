@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
+import { dotsAtLineEnd, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -51,7 +51,9 @@ export function ProgramPreview(props: ProgramPreviewProps) {
         <Text accessibilityRole="header" style={[styles.name, ink.text]}>
           {typo(program.name)}
         </Text>
-        {program.note ? <Text style={[styles.note, ink.muted]}>{typo(program.note)}</Text> : null}
+        {program.note ? (
+          <Text style={[styles.note, ink.muted]}>{dotsAtLineEnd(typo(program.note))}</Text>
+        ) : null}
       </View>
       {isMine && place && (
         <MyPlace place={place} onLeave={data.canEdit && !listOnly ? leave : undefined} />
