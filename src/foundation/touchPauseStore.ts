@@ -35,7 +35,7 @@ export function ignoreSecondTap(ms = PAUSE_MS): void {
 export const pageCover = createStore({ on: false });
 
 /**
- * Call when a window closes that nobody has asked to close, or all rows of a list move: the next tap
+ * Call when a window closes that nobody has asked to close, or another card takes a place: the next tap
  * may still be meant for what was there.
  */
 export function coverPage(ms: number): void {
