@@ -1,19 +1,24 @@
 import { swipe } from './finger';
-import { logInAs, openStage, sleepOnPage, until } from './stage';
+import { logInAs, openStage, press, sleepOnPage, until, untilTrueOnPage } from './stage';
 
 const stage = openStage({ demo: true });
 
 /**
- * Notes what moves up or down by itself, while the pulse comes late; a text, because the page can't run
- * compiled functions. A request that the test itself held back would keep the browser from remembering
- * the app's files.
+ * Answers that come late; a text, because the page can't run compiled functions. A request that the test itself
+ * held back would keep the browser from remembering the app's files.
  */
-const WATCH = `
+const LATE = `
   const ask = window.fetch;
+  const late = { pulse: 2000, access: 1800, athletes: 1800 };
   window.fetch = async (address, request) => {
-    if (String(address).endsWith('/pulse')) await new Promise(wake => setTimeout(wake, 2000));
+    const ms = late[new URL(address, location.href).pathname.split('/').pop()];
+    if (ms) await new Promise(wake => setTimeout(wake, ms));
     return ask(address, request);
   };
+`;
+
+/** Notes what moves up or down by itself meanwhile. */
+const WATCH = `${LATE}
   window.moved = [];
   new PerformanceObserver(list => {
     for (const { sources } of list.getEntries())
@@ -66,6 +71,55 @@ test('the home of a newcomer stands still, however late its first steps are know
     expect({ visit, moved: await page.evaluate('window.moved') }).toEqual({ visit, moved: [] });
     await page.reload();
   }
+});
+
+/** Notes what a tap would reach just after the athletes have been ordered anew. */
+const WATCH_TAPS = `${LATE}
+  const isFree = part => {
+    const { x, y, width, height } = part.getBoundingClientRect();
+    return part.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  const look = () => {
+    const [search] = document.getElementsByTagName('input');
+    const row = document.querySelector('[href^="/athlete?"], [aria-label*="Было: "]');
+    window.free = { search: isFree(search), row: isFree(row) };
+  };
+  let wasUntold = false;
+  new MutationObserver(() => {
+    const isUntold = Boolean(document.body?.textContent.includes('Загрузка…'));
+    if (wasUntold && !isUntold) setTimeout(look, 100);
+    wasUntold = isUntold;
+  }).observe(document, { childList: true, subtree: true, characterData: true });
+`;
+
+test('athletes who have just changed places take no tap, and what stands still does', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'viktor');
+  await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
+  await page.addInitScript(WATCH_TAPS);
+  await page.goto('/athletes-tab');
+  await untilTrueOnPage(page, 'Boolean(window.free)');
+  expect(await page.evaluate('window.free')).toEqual({ search: true, row: false });
+});
+
+/** Goes back as soon as a page has opened. */
+const HASTY = `
+  const push = history.pushState;
+  history.pushState = function (state, title, address) {
+    push.call(this, state, title, address);
+    if (address.startsWith('/sets')) history.back();
+  };
+`;
+
+test('a page that a coach leaves at once takes its address along', async () => {
+  const page = await stage.newPerson();
+  await page.addInitScript(HASTY);
+  await logInAs(page, 'anton');
+  await press(page, 'Все наборы');
+  await page.waitForURL('**/sets?*');
+  await page.waitForURL('**/workout');
+  await sleepOnPage(page, 1000);
+  expect(new URL(page.url()).pathname).toBe('/workout');
 });
 
 /** Notes whether the archive has ever stood under the first athletes alone. */

@@ -27,7 +27,14 @@ export function useAwaitedSource({ home, steps, program }: HomeParts): 'phone' |
   const areHintsKnown = useHintsKnown();
   const isFirstWeekComing = useStore(pendingFinaleStore, ({ isComing }) => isComing);
 
-  const isDiaryKnown = home.progress !== undefined && program.known && areHintsKnown;
+  // Of a long history, the first workouts do.
+  const areWorkoutsKnown = !home.loading || home.detailsById.size > 0;
+  const isDiaryKnown =
+    home.progress !== undefined &&
+    program.known &&
+    areHintsKnown &&
+    areWorkoutsKnown &&
+    !steps.isComing;
   const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !isDiaryKnown));
   // Before the first workout the main card speaks differently to coaches and to those who have one.
   const isNewcomerKnown = !home.first || home.todaysPlan !== null || steps.known;
