@@ -14,7 +14,7 @@ const KEY = 'vandelorix.left-diaries.v1';
  * back.
  */
 const OWN_WORK =
-  /^vandelorix\.(workout\.(active|outbox|deletes|deleted)|unsaved-workout|unsaved-plan|coach-text|pulse)\./;
+  /^vandelorix\.(workout\.(active|outbox|deletes|deleted)|unsaved-(workout|plan|sizes)|coach-text|pulse)\./;
 
 /** The small stores keep what the server has not taken in these fields. */
 function isUnsent(stored: unknown): boolean {
