@@ -24,6 +24,8 @@ import { beginStory, flushPromises, VirtualClock } from './virtualClock';
 export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error' | 'busy';
 
 const HISTORY_MS = 5;
+/** So long that answers and timers come in between. */
+const BUSY_MS = 400;
 const READ_MS = 100;
 const LATENCY_MS = 300;
 const SLOW_MS = 5000;
@@ -66,11 +68,27 @@ export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExerc
   equipment: null,
 }));
 
+/** One run of the app, which in a browser may be one tab of several. */
+interface Life {
+  isOver: boolean;
+  /** So many calls to the phone's memory or the server are left. */
+  steps: number;
+  /** Writes that have not come to an end. */
+  writing: number;
+  /** Another tab has the diary: what this one writes isn't stored, and its changes don't go out. */
+  isAway: boolean;
+  readers: (() => unknown)[];
+  /** While the tab reads again what stands on the disk. */
+  coming?: Promise<unknown>;
+  phone?: Phone;
+  service?: WorkoutService;
+  wake: () => void;
+  diary: Profile;
+}
+
 /** One phone, its memory that outlives the app, a server, and the net between them. */
 export class PhoneWorld {
   readonly clock: VirtualClock;
-  /** The user comes back to the app. */
-  wake = () => {};
   readonly disk = new Map<string, string>();
   readonly server: DiaryServer;
   fates: Fate[] = [];
@@ -85,8 +103,6 @@ export class PhoneWorld {
   readMs = READ_MS;
   /** How long the phone takes to write one thing. */
   writeMs = 0;
-  /** Writes that have not come to an end. */
-  writing = 0;
   /** How many times each record can't be read after a start. */
   failedReads = 0;
   /** No room for more texts; only without a signal, or the server would be ahead of the phone. */
@@ -113,7 +129,9 @@ export class PhoneWorld {
   /** Called when the answer to a refused upload arrives, with the server's copy. */
   onConflict: (theirs: WorkoutDetail) => void = () => undefined;
   service!: WorkoutService;
-  private life = { isOver: false, steps: Infinity };
+  private life = this.newLife();
+  /** All that are open, also the one that is looked at. */
+  private tabs: Life[] = [];
 
   /** `installed`: what else the app starts with; `other`: a phone in the same world. */
   constructor(
@@ -144,6 +162,22 @@ export class PhoneWorld {
     return this.life.isOver;
   }
 
+  /** Writes that have not come to an end. */
+  get writing(): number {
+    return this.life.writing;
+  }
+
+  /** The user comes back to the app. */
+  wake() {
+    this.life.wake();
+  }
+
+  private newLife(): Life {
+    const wake = () => {};
+    const { diary } = this;
+    return { isOver: false, steps: Infinity, writing: 0, isAway: false, readers: [], wake, diary };
+  }
+
   /** The app ends in the middle of what it does, after so many calls to the phone's memory or the server. */
   killAfter(steps: number) {
     this.life.steps = steps;
@@ -156,12 +190,17 @@ export class PhoneWorld {
 
   /** Starts the app; `signIn` tells it who is there. */
   boot(signIn = () => this.open(this.diary)) {
-    this.kill();
-    this.writing = 0;
+    for (const tab of this.tabs) tab.isOver = true;
+    this.tabs = [];
     this.writeMs = 0;
     this.wasFull = false;
-    const life = { isOver: false, steps: Infinity };
+    this.openTab(signIn);
+  }
+
+  private openTab(signIn = () => this.open(this.diary)) {
+    const life = this.newLife();
     this.life = life;
+    this.tabs.push(life);
     const { clock } = this;
     const disk = this.diskOf(life);
     const net = this.netOf(life);
@@ -170,9 +209,10 @@ export class PhoneWorld {
       clock.after(ms, () => (life.isOver ? undefined : run()), true);
     const { signedIn } = this;
     const now = () => clock.now() + this.aheadMs;
-    this.installed({ disk, now, signIn: () => this.signIns, signedIn, after, ...net });
+    life.phone = { disk, now, signIn: () => this.signIns, signedIn, after, ...net };
+    this.installed(life.phone);
     const details = createWorkoutDetailsStore(disk, server.getWorkout);
-    this.service = createWorkoutService({
+    life.service = createWorkoutService({
       storage: createWorkoutStorage(disk),
       server,
       details,
@@ -182,22 +222,53 @@ export class PhoneWorld {
       onRestDue: () => void this.restSignals.push(clock.now()),
       isTyping: () => this.isTyping,
       onForeground: listener => {
-        this.wake = listener;
+        life.wake = listener;
         return () => undefined;
       },
       deletePulse: async (_, id) => void this.lostPulses.push(id),
       onCoachPlan: () => undefined,
       onLost: record => void this.lost.push(record),
     });
+    this.service = life.service;
     this.service.start();
     const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
     this.service.configure({ settings, ready: true, update: () => undefined, goal: null });
     signIn();
   }
 
+  /** The user of a browser turns to another tab of the app. Answers whether that had to load its page. */
+  async turnToTab(which: number): Promise<boolean> {
+    const left = this.life;
+    const next = this.tabs[which];
+    do await this.pass(10);
+    while (left.writing > 0 && !left.isOver);
+    if (left.isOver || next === left) return false;
+    left.isAway = true;
+    // Somebody else has signed in since: such a page is loaded anew.
+    if (!next || accountOfDiary(next.diary) !== this.account) {
+      if (next) next.isOver = true;
+      this.tabs = this.tabs.filter(tab => tab !== next);
+      this.openTab();
+      return true;
+    }
+    this.life = next;
+    this.service = next.service ?? this.service;
+    if (next.phone) this.installed(next.phone);
+    this.open(next.diary);
+    next.wake();
+    await this.pass(which);
+    next.coming = Promise.allSettled(next.readers.map(async readAgain => readAgain())).then(() => {
+      next.isAway = false;
+      next.coming = undefined;
+    });
+    while (next.isAway && !next.isOver) await this.pass(1);
+    return false;
+  }
+
   open(diary: Profile) {
     if (accountOfDiary(diary) !== this.account) this.signIns += 1;
     this.diary = diary;
+    this.life.diary = diary;
     const { account } = this;
     if (account !== this.signedIn.get().account) this.signedIn.set({ account });
     this.service.follow({
@@ -216,25 +287,26 @@ export class PhoneWorld {
     this.open(this.diary);
   }
 
-  private diskOf(life: PhoneWorld['life']): Disk {
+  private diskOf(life: Life): Disk {
     const { clock, disk } = this;
     const tries = new Map<string, number>();
     let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
-      this.writing += 1;
+      life.writing += 1;
       // Writes that nobody waits for may overtake each other, so their turns differ.
       for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await Promise.resolve();
       if (this.writeMs > 0) await clock.sleep(this.writeMs);
       await this.live(life);
-      this.writing -= 1;
+      life.writing -= 1;
       return run();
     };
+    const write = (run: () => void) => step(() => (life.isAway ? undefined : run()));
     return {
       get: retryingReads(
         async key => {
           // The history is long and takes longer to read.
-          if (key.includes('history')) await clock.sleep(HISTORY_MS);
+          if (key.includes('history')) await clock.sleep(life.coming ? BUSY_MS : HISTORY_MS);
           const before = tries.get(key) ?? 0;
           tries.set(key, before + 1);
           if (before < this.failedReads) throw new Error('Locked');
@@ -243,25 +315,26 @@ export class PhoneWorld {
         ms => clock.sleep(ms),
       ),
       set: (key, text) =>
-        step(() => {
+        write(() => {
           this.wasFull ||= this.isFull;
           if (this.isFull) throw new Error('No room');
           disk.set(key, text);
         }),
-      remove: key => step(() => void disk.delete(key)),
+      remove: key => write(() => void disk.delete(key)),
       keys: async () => [...disk.keys()],
-      removeMany: keys => step(() => keys.forEach(key => disk.delete(key))),
+      removeMany: keys => write(() => keys.forEach(key => disk.delete(key))),
+      onChangedElsewhere: readAgain => void life.readers.push(readAgain),
     };
   }
 
   /** Goes on only while the app lives. */
-  private live(life: PhoneWorld['life']): Promise<void> | undefined {
+  private live(life: Life): Promise<void> | undefined {
     life.isOver ||= life.steps <= 0;
     life.steps -= 1;
     return life.isOver ? new Promise(() => undefined) : undefined;
   }
 
-  private netOf(life: PhoneWorld['life']) {
+  private netOf(life: Life) {
     const { clock } = this;
     const read = async <T>(run: () => T): Promise<T> => {
       this.requests += 1;
@@ -278,6 +351,8 @@ export class PhoneWorld {
     const write: Phone['write'] = async (diaryId, run, late) => {
       this.requests += 1;
       await this.live(life);
+      await life.coming;
+      if (life.isAway) throw new Error('Network request failed');
       const isAllowed = !diaryId || DIARIES_OF[this.account]?.some(({ id }) => id === diaryId);
       const fate = this.online ? (this.fates.shift() ?? 'fine') : 'lost';
       await clock.sleep(LATENCY_MS);

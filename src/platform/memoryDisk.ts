@@ -5,6 +5,11 @@ export interface Disk {
   remove: (key: string) => Promise<void>;
   keys: () => Promise<string[]>;
   removeMany: (keys: readonly string[]) => Promise<void>;
+  /**
+   * In a browser another tab may have changed the disk while nobody looked at this one. Before anybody goes on here,
+   * `readAgain` is called: whoever holds in memory what stands on the disk takes over what stands there now.
+   */
+  onChangedElsewhere: (readAgain: () => unknown) => void;
 }
 
 /** For plain Node and for tests. */
@@ -15,5 +20,6 @@ export function createMemoryDisk(kept = new Map<string, string>()): Disk {
     remove: async key => void kept.delete(key),
     keys: async () => [...kept.keys()],
     removeMany: async keys => keys.forEach(key => kept.delete(key)),
+    onChangedElsewhere: () => {},
   };
 }

@@ -59,20 +59,36 @@ function world(setUp = { keeps: false }) {
     write: ({ known, pending }) => ({ known, pending }),
   };
 
-  const start = () =>
-    createDiaryStore(description, {
-      disk: {
-        ...disk,
-        get: async key => {
-          await new Promise<void>(resolve => reads.push(resolve));
-          return disk.get(key);
+  /** The app, or one of its tabs in a browser: what the others write isn't stored, and their changes don't go out. */
+  function start() {
+    const tab = { isHere: true, visits: 0, coming: settled(), readers: [] as (() => unknown)[] };
+    const send: typeof description.send = async (...change) => {
+      const { visits } = tab;
+      await tab.coming;
+      if (!tab.isHere || visits !== tab.visits) throw new NetworkError();
+      return description.send(...change);
+    };
+    const store = createDiaryStore(
+      { ...description, send },
+      {
+        disk: {
+          ...disk,
+          get: async key => {
+            await new Promise<void>(resolve => reads.push(resolve));
+            return disk.get(key);
+          },
+          set: async (key, text) => (tab.isHere ? disk.set(key, text) : undefined),
+          onChangedElsewhere: readAgain => void tab.readers.push(readAgain),
         },
+        now: () => clock.now,
+        signIn: () => clock.signIn,
+        after: (ms, run) => void due.push({ ms, run }),
       },
-      now: () => clock.now,
-      signIn: () => clock.signIn,
-      after: (ms, run) => void due.push({ ms, run }),
-    });
-  let app = start();
+    );
+    return Object.assign(tab, { store });
+  }
+  let tab = start();
+  let other: typeof tab | null = null;
 
   const see = (request: Request) => {
     try {
@@ -88,9 +104,9 @@ function world(setUp = { keeps: false }) {
     server,
     kept,
     clock,
-    app: () => app,
-    shown: () => app.store.get().me?.shown ?? {},
-    pending: () => Object.keys(app.store.get().me?.pending ?? {}),
+    app: () => tab.store,
+    shown: () => tab.store.store.get().me?.shown ?? {},
+    pending: () => Object.keys(tab.store.store.get().me?.pending ?? {}),
     asked: () => requests.map(request => request.what),
     readDisk() {
       for (const release of reads.splice(0)) release();
@@ -123,7 +139,21 @@ function world(setUp = { keeps: false }) {
       requests = [];
       due = [];
       reads = [];
-      app = start();
+      tab = start();
+      other = null;
+    },
+    /** The user turns to the other tab. `meanwhile` happens before that one has read again what it holds. */
+    async turn(meanwhile = () => {}) {
+      await settled();
+      tab.isHere = false;
+      [tab, other] = [other ?? start(), tab];
+      if (!tab.isHere) tab.visits += 1;
+      const read = Promise.all(tab.readers.map(readAgain => readAgain()));
+      tab.coming = read.then(() => void (tab.isHere = true));
+      meanwhile();
+      await settled();
+      this.readDisk();
+      await tab.coming;
     },
   };
 }
@@ -380,7 +410,7 @@ test('what was accepted elsewhere outlives a fetch that began before it', async 
   expect([it.shown(), it.asked()]).toEqual([{ a: 9 }, []]);
 });
 
-/** Lost requests, lost answers, errors, restarts, another phone: the user never sees an own change jump back, and the server ends with what he saw. */
+/** Lost requests, lost answers, errors, restarts, another phone, another tab: the user never sees an own change jump back, and the server ends with what he saw. */
 test('nothing is lost, whatever happens on the way', async () => {
   const slot = fc.constantFrom('a', 'b', 'c');
   const at = fc.nat(5);
@@ -393,7 +423,9 @@ test('nothing is lost, whatever happens on the way', async () => {
     { weight: 2, arbitrary: fc.tuple(fc.constantFrom('lost', 'answer lost', 'error'), at) },
     {
       weight: 2,
-      arbitrary: fc.tuple(fc.constantFrom('load', 'disk', 'later', 'restart', 'other phone')),
+      arbitrary: fc.tuple(
+        fc.constantFrom('load', 'disk', 'later', 'restart', 'other phone', 'other tab'),
+      ),
     },
   );
 
@@ -436,6 +468,12 @@ test('nothing is lost, whatever happens on the way', async () => {
           read = false;
           void it.app().load('me');
         }
+        if (what === 'other tab') {
+          await disk();
+          await it.turn();
+          void it.app().load('me');
+          await disk();
+        }
         await settled();
         check();
       }
@@ -461,4 +499,38 @@ test('nothing is lost, whatever happens on the way', async () => {
     }),
     { numRuns: 1500 },
   );
+});
+
+test('a browser tab goes on with what another one has changed, and no late answer brings the old state back', async () => {
+  const it = await online();
+  void it.app().refresh('me');
+  await settled();
+  it.arrive(0);
+  it.app().change('me', 'a', 5);
+  await settled();
+  it.arrive(1);
+
+  await it.turn();
+  void it.app().load('me');
+  await settled();
+  it.readDisk();
+  await settled();
+  expect([it.shown(), it.asked()]).toEqual([{ a: 5 }, ['GET', 'PUT a 5', 'PUT a 5']]);
+  it.answer(2);
+  await settled();
+  it.app().change('me', 'a', 8);
+  await settled();
+  it.answer(3);
+  it.app().change('me', 'b', 7);
+  await settled();
+
+  const states: unknown[] = [];
+  await it.turn(() => it.app().store.subscribe(({ me }) => states.push(me?.shown)));
+  expect(states).toEqual([{ a: 8, b: 7 }]);
+  while (it.asked().length > 0) {
+    it.answer();
+    await settled();
+    expect(it.shown()).toEqual({ a: 8, b: 7 });
+  }
+  expect([it.server, it.pending()]).toEqual([{ a: 8, b: 7 }, []]);
 });

@@ -31,6 +31,25 @@ test.each([
   expect([await disk.get('a'), await disk.get('b')]).toEqual(['new', 'other']);
 });
 
+test('what was refused never replaces a text that another browser tab has stored since', async () => {
+  jest.useFakeTimers();
+  const disk = createMemoryDisk();
+  const readers: (() => unknown)[] = [];
+  let set = () => Promise.reject<void>(noRoom);
+  const texts = createTextStorage({
+    ...disk,
+    set: () => set(),
+    onChangedElsewhere: readAgain => void readers.push(readAgain),
+  });
+  await texts.write('a', 'old');
+  await disk.set('a', 'new');
+  set = () => disk.set('a', 'old');
+  readers.forEach(readAgain => readAgain());
+  expect([await texts.read('a'), storageTrouble.get().now]).toEqual(['new', null]);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await disk.get('a')).toBe('new');
+});
+
 test('while the phone still writes, only the newest text waits', async () => {
   let finish = () => {};
   const isFree = new Promise<void>(resolve => (finish = resolve));

@@ -45,13 +45,17 @@ export const hasWaiting = (waiting: Slots<unknown>): boolean => Object.keys(wait
 export const latestChanges = <Change>(waiting: WaitingChanges<Change>): Slots<Change> =>
   mapValues(waiting, steps => steps.at(-1)?.change as Change);
 
+/** Whoever reads it has to reckon with every fate. */
+const withoutFate = <Change>(waiting: WaitingChanges<Change>): WaitingChanges<Change> =>
+  mapValues(waiting, steps => steps.map(({ fate: _fate, ...step }) => step));
+
 /** The record with its waiting changes as one more member, or as one more element of a list. */
 export function attachWaitingChanges<Change>(
   record: unknown,
   authors: WaitingByAuthor<Change>,
 ): unknown {
   const { by, own, aside } = authors;
-  const waits = { by, steps: own, aside };
+  const waits = { by, steps: withoutFate(own), aside: mapValues(aside, withoutFate) };
   return Array.isArray(record) ? [...record, { waits }] : { ...membersOf(record), waits };
 }
 
