@@ -33,8 +33,12 @@ const storageOf = (...running: string[]) => ({
 async function phone(answer: AuthSession | null = null, ...running: string[]) {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
+  let readAgain: () => unknown = () => {};
   const tools = {
-    disk: createMemoryDisk(kept),
+    disk: {
+      ...createMemoryDisk(kept),
+      onChangedElsewhere: (read: () => unknown) => void (readAgain = read),
+    },
     session,
     askSession: async () => answer ?? Promise.reject(new Error('offline')),
     storage: storageOf(...running),
@@ -46,7 +50,7 @@ async function phone(answer: AuthSession | null = null, ...running: string[]) {
   };
   await settled();
   await change({ token: 't', session: account('coach', 'own', 'anna') });
-  return { it, kept, change };
+  return { it, kept, change, readAgain };
 }
 
 test('the led workout outlives a restart, but not a newer one', async () => {
@@ -103,6 +107,16 @@ test('when the led workout has ended, one that was left running with another ath
   it.setLed(null);
   await change({ offline: true });
   expect(it.getLed()).toMatchObject({ profileId: 'boris', workoutId: 'of boris' });
+});
+
+test('a workout that was led in another browser tab blocks nothing once it has ended there', async () => {
+  const { it, kept, readAgain } = await phone();
+  const before = it.getLed();
+  await readAgain();
+  expect(it.getLed()).toBe(before);
+  kept.clear();
+  await readAgain();
+  expect(it.getLed()).toBeNull();
 });
 
 test('a sign-out before the stored record is read ends it too', async () => {

@@ -4,6 +4,7 @@ import { type WorkoutStorage, workoutStorage } from '@/engine/sync/workoutStorag
 import { createStore } from '@/foundation/store/store';
 import type { Store } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { withEqualParts } from '@/foundation/store/withEqualParts';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { AuthSession } from '@/records/accountRecords';
@@ -95,16 +96,24 @@ export function createLedWorkoutStore({ disk, session, askSession, storage }: Le
     searched = ''; // Searched again later, because the coach may get the diary back.
   }
 
+  async function readLed(): Promise<LedWorkout | null> {
+    const stored = membersOf(parseStored(await disk.get(KEY)));
+    return typeof stored.profileId === 'string' ? (stored as unknown as LedWorkout) : null;
+  }
+
   async function read() {
-    const text = await disk.get(KEY).catch(() => null);
-    const stored = membersOf(parseStored(text));
-    if (isSet || typeof stored.profileId !== 'string') return;
-    store.set(state => ({ ...state, led: stored as unknown as LedWorkout }));
+    const led = await readLed().catch(() => null);
+    if (isSet || !led) return;
+    store.set(state => ({ ...state, led }));
     follow();
   }
 
   session.subscribe(follow);
   void read();
+  disk.onChangedElsewhere(async () => {
+    const led = withEqualParts(store.get().led, await readLed());
+    store.set(now => ({ ...now, led, asked: now.asked && led !== null }));
+  });
 
   return {
     store,

@@ -30,6 +30,8 @@ export function createHintViewCounts(disk: Disk) {
     return changed;
   }
 
+  disk.onChangedElsewhere(() => reading.clear());
+
   return {
     noteHintView: async (userId: string, key: string): Promise<number> => {
       const changed = await change(userId, now => ({ ...now, [key]: (now[key] ?? 0) + 1 }));

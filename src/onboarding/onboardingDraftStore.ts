@@ -58,6 +58,8 @@ function mergeDraft(
   const before = stored ?? { answers: {} };
   // A code that is opened once more is meant to be used.
   const merged = { ...before, ...(patch.invite && { declined: undefined }), ...patch };
+  // Another browser tab may have asked further.
+  merged.answers = { ...before.answers, ...patch.answers };
   if (!samePart('prefs', before, merged)) merged.id = newId();
   if (!merged.flushed || patch.flushed) return merged;
   const flushed = { ...merged.flushed };
@@ -153,7 +155,7 @@ export const claimDraft = (
     });
   });
 
-/** Replaces whole fields; one that is passed as absent is removed. Gives the whole draft. */
+/** Replaces whole fields and single answers; one that is passed as absent is removed. Gives the whole draft. */
 export const saveDraft = (patch: Partial<OnboardingDraft>): Promise<OnboardingDraft> =>
   inTurn(async () => write(mergeDraft(await read(), patch)));
 

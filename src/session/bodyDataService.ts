@@ -260,7 +260,13 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     },
   } satisfies Partial<SessionActions>;
 
-  return { showStored, load, operations };
+  /** The list may just have been changed in another browser tab. */
+  function lookAgain() {
+    listed = { profileId: '', at: 0 };
+    void operations.refreshMeasurements();
+  }
+
+  return { showStored, load, lookAgain, operations };
 }
 
 /** For lists that a diary can do without: one that fails to load is empty. */

@@ -44,6 +44,7 @@ export function createSessionCaches(disk: Disk) {
   const ended = createPhoneCache<true>(disk, ENDED_KEY, stored => stored === true);
 
   return {
+    onChangedElsewhere: disk.onChangedElsewhere,
     loadSessionCache: () => sessions.read(''),
     saveSessionCache: ({ token: _secret, ...session }: AuthSession, profileId: string | null) =>
       sessions.write('', { session, profileId }),
@@ -66,6 +67,7 @@ export function createSessionCaches(disk: Disk) {
 }
 
 export const {
+  onChangedElsewhere,
   loadSessionCache,
   saveSessionCache,
   clearSessionCache,

@@ -111,6 +111,7 @@ async function phone(token: string | null = 'ilya') {
     const auth = createAuthToken(secure);
     let refuse = (_token?: string) => {};
     let wake = () => {};
+    let readAgain = () => {};
     const repeats = new Set<() => void>();
     const repeat = (task: () => void) => {
       repeats.add(task);
@@ -119,7 +120,10 @@ async function phone(token: string | null = 'ilya') {
     const service = createSessionService({
       auth,
       api,
-      caches: createSessionCaches(createMemoryDisk(kept)),
+      caches: createSessionCaches({
+        ...createMemoryDisk(kept),
+        onChangedElsewhere: read => void (readAgain = () => void read()),
+      }),
       forgetSegments: async () => {},
       every: (_ms, task) => repeat(task),
       onForeground(listener) {
@@ -141,6 +145,10 @@ async function phone(token: string | null = 'ilya') {
       repeats,
       comeBack: () => {
         wake();
+        return settled();
+      },
+      turnToTab: () => {
+        readAgain();
         return settled();
       },
       refuse: (known?: string) => refuse(known),
@@ -206,6 +214,16 @@ test.each([
   expect(app.selected()).toBe(shown);
   await letGo();
   expect([...seen]).toEqual([null, shown]);
+});
+
+test('what was changed in another browser tab a moment ago is asked for, and the diary stays', async () => {
+  const { now, server, selected, turnToTab } = await phone();
+  const [, katya] = now().profiles;
+  if (katya) await now().selectProfile(katya);
+  server.measurements.push(measured('k2', 'katya', '2026-02-02'));
+  server.accounts.ilya = account('ilya', ...now().profiles, diary('boris'));
+  await turnToTab();
+  expect([selected(), now().latest?.id, now().profiles.length]).toEqual(['katya', 'k2', 3]);
 });
 
 test('without a server the stored diary shows at once, and the app is online again by itself', async () => {

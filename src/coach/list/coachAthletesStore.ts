@@ -116,6 +116,12 @@ export function createCoachAthletesStore({ disk, fetch, now = () => new Date() }
 
   let noted = '';
 
+  disk.onChangedElsewhere(() => {
+    changes += 1;
+    const { userId } = store.get();
+    if (userId) void load(userId);
+  });
+
   return {
     store,
     load,

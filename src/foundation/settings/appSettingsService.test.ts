@@ -60,6 +60,22 @@ test('every change stores the whole record with the members that others keep in 
   });
 });
 
+test('a browser tab takes over what was set in another one', async () => {
+  const disk = createMemoryDisk();
+  const readers: (() => unknown)[] = [];
+  const { store, load } = createSettingsService({
+    ...disk,
+    onChangedElsewhere: readAgain => void readers.push(readAgain),
+  });
+  await load();
+  await disk.set(APP_SETTINGS_KEY, '{"units":"imperial"}');
+  await Promise.all(readers.map(readAgain => readAgain()));
+  const before = store.get();
+  expect(before.settings.units).toBe('imperial');
+  await Promise.all(readers.map(readAgain => readAgain()));
+  expect(store.get()).toBe(before);
+});
+
 test('a disk that fails leaves the settings usable', async () => {
   const broken = async () => Promise.reject(new Error('disk'));
   const { store, load, update } = createSettingsService({

@@ -5,9 +5,10 @@ import {
   DEFAULT_APP_SETTINGS,
   readAppSettings,
 } from '@/foundation/settings/appSettings';
+import type { TextSlots } from '@/foundation/store/retryingDiskStore';
 import { createStore, type Store } from '@/foundation/store/store';
 import { createTextStorage } from '@/foundation/store/textStorageService';
-import type { Disk } from '@/platform/disk';
+import { withEqualParts } from '@/foundation/store/withEqualParts';
 
 export interface SettingsState {
   settings: AppSettings;
@@ -21,7 +22,7 @@ export interface SettingsService {
   update: (patch: Partial<AppSettings>) => void;
 }
 
-export function createSettingsService(disk: Pick<Disk, 'get' | 'set' | 'remove'>): SettingsService {
+export function createSettingsService(disk: TextSlots): SettingsService {
   const store = createStore<SettingsState>({ settings: DEFAULT_APP_SETTINGS, ready: false });
   let early: Partial<AppSettings> = {};
   const texts = createTextStorage(disk);
@@ -31,10 +32,15 @@ export function createSettingsService(disk: Pick<Disk, 'get' | 'set' | 'remove'>
   function put(settings: AppSettings, ready: boolean) {
     // Set before anything is redrawn, because texts read the units while they are drawn.
     setUnitSystem(settings.units);
-    store.set({ settings, ready });
+    store.set(now => withEqualParts(now, { settings, ready }));
   }
 
   const write = () => void texts.write(APP_SETTINGS_KEY, JSON.stringify(store.get().settings));
+
+  disk.onChangedElsewhere?.(async () => {
+    const stored = await texts.read(APP_SETTINGS_KEY);
+    if (stored && store.get().ready) put(readAppSettings(stored), true);
+  });
 
   return {
     store,

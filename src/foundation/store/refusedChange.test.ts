@@ -6,6 +6,7 @@ import {
   tellUnreadRefusals,
 } from '@/foundation/store/refusedChangeService';
 import { dialogQueue, dismissingButton } from '@/platform/dialogQueue';
+import { disk } from '@/platform/disk';
 
 /** The text that is read while somebody uses the phone; he begins with what the phone has kept for him. */
 async function readBy(account: string | null) {
@@ -13,6 +14,19 @@ async function readBy(account: string | null) {
   await new Promise(setImmediate);
   return dialogQueue.open()?.message ?? '';
 }
+
+test('what was read in one browser tab is not told in another one again', async () => {
+  const readers: (() => unknown)[] = [];
+  disk.onChangedElsewhere = readAgain => void readers.push(readAgain);
+  tellUnreadRefusals();
+  await readBy('vera');
+  tellConflict('Талия 90 см');
+  await Promise.all(readers.map(readAgain => readAgain()));
+  expect(dialogQueue.open()?.message).toMatch(/^Талия/);
+  await disk.remove('vandelorix.unsaved.v1.vera');
+  await Promise.all(readers.map(readAgain => readAgain()));
+  expect(dialogQueue.open()).toBeNull();
+});
 
 test('what was refused is told until its author has pressed a button, and to nobody else', async () => {
   tellUnreadRefusals();

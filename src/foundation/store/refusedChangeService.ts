@@ -2,6 +2,7 @@ import type { ApiError } from '@/api/errors';
 import { typo } from '@/foundation/language/russian';
 import { signedIn } from '@/foundation/store/currentAccountStore';
 import { messageOf } from '@/foundation/store/failures';
+import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { parseStored } from '@/foundation/store/storedValue';
 import { createTextStorage } from '@/foundation/store/textStorageService';
 import { copyText } from '@/platform/clipboard';
@@ -53,14 +54,28 @@ function tell(lines: readonly string[]): void {
   showDialog(question);
 }
 
+async function unreadOf(account: string | null): Promise<string[]> {
+  const unread = account === null ? null : parseStored(await texts.read(KEY + account));
+  return Array.isArray(unread) ? unread.filter(line => typeof line === 'string') : [];
+}
+
+function close() {
+  told = [];
+  if (question) dialogQueue.answer(question);
+}
+
 /** Shows every account, as soon as it uses the phone, its own messages that nobody has dismissed yet. */
 export function tellUnreadRefusals(): void {
   signedIn.subscribe(async ({ account }) => {
-    told = [];
-    if (question) dialogQueue.answer(question);
-    if (account === null) return;
-    const unread = parseStored(await texts.read(KEY + account));
-    if (!Array.isArray(unread) || signedIn.get().account !== account) return;
-    tell([...unread.filter(line => typeof line === 'string'), ...told]);
+    close();
+    const unread = await unreadOf(account);
+    if (unread.length > 0 && signedIn.get().account === account) tell([...unread, ...told]);
+  });
+  // They may have been dismissed in another browser tab.
+  disk.onChangedElsewhere(async () => {
+    const unread = await unreadOf(signedIn.get().account);
+    if (isDeepEqual(unread, told)) return;
+    close();
+    tell(unread);
   });
 }

@@ -24,6 +24,7 @@ import {
 } from '@/foundation/theme/palettes';
 import { usePageLook } from '@/foundation/theme/usePageLook';
 import { ThemeContext, themeLook, useTheme } from '@/foundation/theme/useTheme';
+import { disk } from '@/platform/disk';
 import { isPrinting, onPrinting } from '@/platform/printing';
 import { readSecureSync, secureStore } from '@/platform/secureStore';
 
@@ -96,11 +97,14 @@ function useThemePreference() {
   const chosen = useRef(false);
 
   useEffect(() => {
-    void texts.read(THEME_KEY).then(text => {
-      const stored = preferenceIn(text);
+    async function read() {
+      chosen.current = false;
+      const stored = preferenceIn(await texts.read(THEME_KEY));
       // A choice made while the store was still answering is newer than the stored one.
       if (stored && !chosen.current) setPreference(stored);
-    });
+    }
+    void read();
+    disk.onChangedElsewhere(read);
   }, []);
 
   const setThemePreference = useCallback(async (choice: ThemePreference) => {
