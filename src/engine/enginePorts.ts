@@ -83,6 +83,8 @@ export interface PendingWorkoutDelete {
   version?: number;
   /** A coach's comment that still waited: the workout gets it if it stays. */
   comment?: CoachNotePayload;
+  /** Until then it can be taken back, maybe in another browser tab. */
+  heldUntil?: number;
 }
 
 export interface WorkoutQueue {

@@ -170,6 +170,28 @@ test.each<[string, Profile, Fate[]]>([
   },
 );
 
+test.each([
+  ['in the same diary', DIARY],
+  ['in his own diary', DIARIES[0]],
+])('a coach removes a plan and looks at another browser tab %s', async (_, other) => {
+  storeOf(coach).savePlan({ ...plan, opened: null });
+  await pass(2);
+  await refresh(coach);
+  remove();
+  await coach.turnToTab(1);
+  coach.open(other);
+  await pass(3);
+  await coach.turnToTab(0);
+  expect(listed(coach)).toEqual([]);
+  takeBack();
+  await pass(60);
+  expect([listed(coach), stored()?.status]).toEqual([[id], 'planned']);
+  remove();
+  await coach.turnToTab(1);
+  await pass(60);
+  expect(stored()).toBeUndefined();
+});
+
 test('a plan that the coach has begun meanwhile is not removed', async () => {
   storeOf(coach).savePlan({ ...plan, opened: null });
   await pass(2);

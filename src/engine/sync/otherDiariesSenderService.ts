@@ -66,6 +66,12 @@ export function createOtherDiariesSender(ports: EnginePorts, tell: EngineStore['
       leave(diary);
     },
 
+    /** Call when the phone may hold something else than before. */
+    readAgain() {
+      isRead = false;
+      close();
+    },
+
     /** Call when something is queued in a diary that is not open. */
     changes(diary: string) {
       waiting.add(diary);

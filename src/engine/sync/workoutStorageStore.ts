@@ -231,6 +231,7 @@ export function createWorkoutStorage(disk: Disk) {
   }
 
   return {
+    onChangedElsewhere: disk.onChangedElsewhere,
     /** The id by which the server tells this phone's changes from those of others. */
     phoneId: () => (phoneId ??= findPhoneId()),
     /** Tries again what a full phone has refused. */
@@ -273,6 +274,13 @@ export function createWorkoutStorage(disk: Disk) {
     noteDelete: (profileId: string, deleted: PendingWorkoutDelete) =>
       changeDeleted(profileId, deleted.id, [deleted]),
     forgetDelete: (profileId: string, workoutId: string) => changeDeleted(profileId, workoutId, []),
+    /** Call after `noteDelete`; without a time, the delete can't be taken back any more. */
+    holdDelete: (profileId: string, workoutId: string, heldUntil?: number) =>
+      void inTurn(async () => {
+        const noted = await readList<PendingWorkoutDelete>(deletedKey(profileId));
+        const held = noted.map(one => (one.id === workoutId ? { ...one, heldUntil } : one));
+        await writeList(deletedKey(profileId), noted, held);
+      }),
     async loadDeleted(profileId: string): Promise<PendingWorkoutDelete[]> {
       await turn;
       return readList<PendingWorkoutDelete>(deletedKey(profileId));
