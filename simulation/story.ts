@@ -283,6 +283,8 @@ async function sendAll(player: Player) {
   if (waiting.length > 0) throw new Error(`Still waiting: ${waiting.join(', ')}`);
 }
 
+const TAKES_TIME = ['wait', 'turnToTab'];
+
 /** Plays a story and throws at the first thing that the user would miss. */
 export async function play(
   { opening, steps, fates }: Story,
@@ -302,7 +304,7 @@ export async function play(
     if (!deed) throw new Error(`Nobody can ${does}`);
     const done = deed(player, which, how);
     // If the app ends in the middle of a deed, the deed never ends, so nobody waits for it.
-    await (does === 'wait' ? done : Promise.race([done, flushPromises()]));
+    await (TAKES_TIME.includes(does) ? done : Promise.race([done, flushPromises()]));
     await player.world.pass(20);
     if (player.world.isDead) {
       others?.ended();

@@ -36,6 +36,7 @@ export class TypedOnboardingAnswers {
   /** The diaries in which something was typed. */
   private readonly diaries: Set<Profile>;
   private store!: ReturnType<typeof this.storeOn>;
+  private readonly stores = new WeakMap<Phone, typeof this.store>();
 
   constructor(diaries: Set<Profile>) {
     this.diaries = diaries;
@@ -43,7 +44,8 @@ export class TypedOnboardingAnswers {
 
   start(phone: Phone) {
     this.sending = { count: 0 };
-    this.store = this.storeOn(phone);
+    this.store = this.stores.get(phone) ?? this.storeOn(phone);
+    this.stores.set(phone, this.store);
   }
 
   private storeOn(phone: Phone) {

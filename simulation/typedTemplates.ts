@@ -26,6 +26,7 @@ export class TypedTemplates {
   private said = 0;
   private player!: Player;
   private app!: ReturnType<typeof createOwnTemplateStore>;
+  private readonly apps = new WeakMap<Phone, typeof this.app>();
 
   constructor(
     private readonly server: ThingsServer,
@@ -35,7 +36,8 @@ export class TypedTemplates {
 
   start(phone: Phone) {
     const { sets } = this.server.seenFrom(phone, () => this.player.world.account);
-    this.app = createOwnTemplateStore(sets, phone);
+    this.app = this.apps.get(phone) ?? createOwnTemplateStore(sets, phone);
+    this.apps.set(phone, this.app);
   }
 
   meet(player: Player) {

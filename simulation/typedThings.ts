@@ -34,12 +34,14 @@ export class TypedThings implements StoryExtension {
   private said = 0;
   private player!: Player;
   private app!: ReturnType<typeof this.appOn>;
+  private readonly apps = new WeakMap<Phone, typeof this.app>();
 
   start(phone: Phone) {
     this.removal = null;
     this.answers.start(phone);
     this.sets.start(phone);
-    this.app = this.appOn(phone);
+    this.app = this.apps.get(phone) ?? this.appOn(phone);
+    this.apps.set(phone, this.app);
   }
 
   meet(player: Player) {
