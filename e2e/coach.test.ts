@@ -157,11 +157,9 @@ test('a page belongs to the athlete for whom it was opened, as a bookmark and be
   await page.goto(result.replace('-result', '-assign'));
   const other = await page.context().newPage();
   await other.goto('/athletes-tab');
-  await press(other, 'Продолжить здесь');
   await button(other, /^Марина Орлова/).click();
   await band(other, 'Марина Орлова').waitFor();
   await page.reload(); // As a browser does with a tab that it has dropped from its memory.
-  await press(page, 'Продолжить здесь');
   await untilVisible(page, 'Назначить: Александр');
   await band(page, 'Александр Иванов').waitFor();
 });

@@ -16,6 +16,7 @@ import {
   untilVisible,
   visibleText,
   signUp,
+  lookAt,
 } from './stage';
 import { place } from './training';
 
@@ -84,14 +85,13 @@ test('an invitation that got no answer asks who has signed in since, in another 
 
   const other = await page.context().newPage();
   await other.goto('/account');
-  await press(other, 'Продолжить здесь');
   await press(other, 'Выйти из аккаунта');
   await button(other, /^Уже есть аккаунт/).click();
   await logInHere(other, neighbour);
   await other.waitForURL('**/workout');
 
   await regainServer(page);
-  await press(page, 'Продолжить здесь');
+  await lookAt(page);
   await untilVisible(page, 'Принять приглашение?');
   expect(coaches()).toEqual([]);
 });

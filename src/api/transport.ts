@@ -1,7 +1,7 @@
 import { getAuthToken } from '@/api/authTokenStorage';
 import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
-import { diaryTabStatus } from '@/platform/tabLock';
+import { mayAsk } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 /** On a slow line a file may take long; what takes longer than this has lost its connection. */
@@ -74,8 +74,7 @@ export async function ask(
 
 /** The request itself: its time-out covers the reading of the answer too. */
 async function send(url: string, init: RequestInit, timeoutMs: number | null): Promise<Answer> {
-  // The diary is open in another tab now: this one would overwrite what is typed there.
-  if (diaryTabStatus() === 'elsewhere') throw new NetworkError();
+  if (!(await mayAsk((init.method ?? 'GET') !== 'GET'))) throw new NetworkError();
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
   const signal = timeoutMs === null ? init.signal : timeout.signal;

@@ -1,18 +1,12 @@
-/** Where the diary is open. A phone has one app; a browser can have many tabs. */
-export type DiaryTabStatus = 'asking' | 'here' | 'elsewhere';
+/** A browser opens pages in the background, too: nothing begins there before somebody looks. */
+export const wasLookedAt = (): boolean => true;
 
-export function diaryTabStatus(): DiaryTabStatus {
-  return 'here';
+export async function firstLook(): Promise<void> {}
+
+/**
+ * Whether a request may be sent. In a browser another tab may have the diary, and changes that come from here would
+ * replace newer ones.
+ */
+export async function mayAsk(_isChange: boolean): Promise<boolean> {
+  return true;
 }
-
-/** Another tab has the diary and doesn't give it away by itself. */
-export function isDiaryKept(): boolean {
-  return false;
-}
-
-export function onDiaryPlace(_listener: () => void): () => void {
-  return () => {};
-}
-
-/** Takes the diary over from the other tab. */
-export function continueHere(): void {}

@@ -36,8 +36,8 @@ import { startSendingAnswers } from '@/onboarding/unsentAnswersService';
 import { fillWithRandomBytes } from '@/platform/randomBytes';
 import { session } from '@/session/sessionService';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
+import { AfterFirstLook } from '@/shell/AfterFirstLook';
 import { DocumentTitle } from '@/shell/DocumentTitle';
-import { OneBrowserTab } from '@/shell/OneBrowserTab';
 import { ScreenErrorBoundary } from '@/shell/ScreenErrorBoundary';
 import { startSendingChanges } from '@/shell/waitingChangesService';
 // In browsers these listen from the start: to the history before the router does, and to the first touch.
@@ -100,7 +100,7 @@ export function RootLayoutContent() {
       <SafeAreaProvider>
         <KeyboardProvider>
           <StatusBar style={themeName === 'dark' ? 'light' : 'dark'} />
-          <OneBrowserTab>
+          <AfterFirstLook>
             <VandelorixProvider>
               <WorkoutProvider>
                 <ForegroundUpdate />
@@ -117,7 +117,7 @@ export function RootLayoutContent() {
                 </DoubleTapGuard>
               </WorkoutProvider>
             </VandelorixProvider>
-          </OneBrowserTab>
+          </AfterFirstLook>
           <DialogHost />
         </KeyboardProvider>
       </SafeAreaProvider>
