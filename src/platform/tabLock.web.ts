@@ -80,10 +80,13 @@ async function getDiary(): Promise<void> {
   await openDisk(isOutdated);
 }
 
-/** Everything that this page has read belongs to another account, also what an editor would warn of. */
+let isLeaving = false;
+// Registered first: an open editor would ask whether to leave.
+window.addEventListener('beforeunload', event => isLeaving && event.stopImmediatePropagation());
+
+/** Everything that this page has read belongs to another account. */
 function loadForAccount() {
-  const leave = (event: Event) => event.stopImmediatePropagation();
-  window.addEventListener('beforeunload', leave, { capture: true });
+  isLeaving = true;
   window.location.reload();
 }
 
