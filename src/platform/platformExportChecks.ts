@@ -24,7 +24,6 @@ export type PlatformExportChecks = [
   Twin<typeof import('./keepAwake'), typeof import('./keepAwake.web')>,
   Twin<typeof import('./keyboard'), typeof import('./keyboard.native')>,
   Twin<typeof import('./keyboard'), typeof import('./keyboard.web')>,
-  Twin<typeof import('./keptInTab'), typeof import('./keptInTab.web')>,
   Twin<typeof import('./links'), typeof import('./links.native')>,
   Twin<typeof import('./links'), typeof import('./links.web')>,
   Twin<typeof import('./nativeModule'), typeof import('./nativeModule.native')>,

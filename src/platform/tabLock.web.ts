@@ -100,6 +100,7 @@ function come() {
   // Where nothing can be stored, no other page can have changed anything either.
   const failed = () => openDisk(false);
   coming ??= getDiary()
+    .catch(() => sleep(50).then(getDiary)) // Safari may just have ended the databases.
     .catch(failed)
     .finally(() => {
       coming = null;
@@ -138,7 +139,9 @@ function typeLate(field: EventTarget | null, text: string) {
 
 /** What is entered before this tab has the diary would be replaced by what stands on the disk, so it comes after that. */
 function hold(event: Event) {
-  if (isDiskHere() || (isNew && event.type !== 'click')) return;
+  // One that was asleep doesn't know yet that it has lost it.
+  const isSure = isDiskHere() && !coming;
+  if (isSure || (isNew && event.type !== 'click')) return;
   event.stopImmediatePropagation();
   // Keys are also the browser's own, and what they write or press comes as another event.
   if (event.type !== 'keydown') event.preventDefault();

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { initialSection, type SectionId } from '@/coach/athlete/athleteSections';
 import type { AthleteRowState } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
-import { useKeptState } from '@/foundation/useKeptState';
 
 /** The coach goes on with the next athlete where he was with the last one. */
 let lastChosen: SectionId | null = null;
@@ -20,7 +19,7 @@ export function useAthletePageSection(
   { isLoaded, results }: AthleteTraining,
   today: string,
 ) {
-  const [section, setSection] = useKeptState('section', lastChosen);
+  const [section, setSection] = useState(lastChosen);
   const [isSettled, settle] = useState(section !== null);
   const [openedAt] = useState(Date.now);
   const suggested = suggest();
