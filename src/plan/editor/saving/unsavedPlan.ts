@@ -1,3 +1,4 @@
+import { dayKey } from '@/foundation/language/days';
 import { isDeepEqual } from '@/foundation/store/isDeepEqual';
 import { type EditedPlan, openedPlan, plannedWorkout } from '@/plan/editor/editedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -20,6 +21,15 @@ export interface UnsavedPlan {
   base?: TemplateRecord;
   plan: EditedPlan;
 }
+
+export const isDayOver = ({ plan }: UnsavedPlan, today = dayKey(new Date())) => plan.day < today;
+
+/**
+ * Whether an editor that opens for a day, or for none, goes on with a new plan. Those of other days may still be open
+ * in other tabs of a browser, where somebody plans his week.
+ */
+export const isMeantFor = (kept: UnsavedPlan, day: string | null) =>
+  day === null || [kept.forDay, kept.plan.day].includes(day) || isDayOver(kept);
 
 /** The kept edits in the planned workout as it opens now; null if there are none for it. */
 export function restoredPlan(
