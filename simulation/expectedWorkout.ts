@@ -254,10 +254,11 @@ export function faultOf(
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
   const times = timesFault(known, copy, inTheEnd);
   if (times) return times;
-  const day = dayFault(copy);
+  const { content, added, ticked, returned, open } = known;
+  // Where others have ticked sets, only the server tells the times.
+  const day = inTheEnd || ticked.size === 0 ? dayFault(copy) : null;
   if (day) return day;
   const { entries, sets } = contentOf(copy);
-  const { content, added, ticked, returned, open } = known;
   for (const id of [...content.entries.keys(), ...content.sets.keys()]) {
     if (!entries.has(id) && !sets.has(id)) return `has lost ${id}`;
   }

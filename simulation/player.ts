@@ -63,9 +63,11 @@ export class Player {
 
   delete(id: string, diary?: string) {
     const row = this.world.state.rows.find(one => one.id === id);
-    const isEnded = Boolean(this.ledger.get(id)?.isEnded && row && row.status !== 'done');
     const { outbox, serverRows, diary: open } = this.world.state;
     const isElsewhere = diary !== undefined && diary !== open;
+    // Only a plan is deleted from elsewhere.
+    const isPlan = isElsewhere || (row !== undefined && row.status !== 'done');
+    const isEnded = Boolean(this.ledger.get(id)?.isEnded && isPlan);
     const seen = isElsewhere ? null : [...outbox, ...serverRows].find(one => one.id === id);
     const isFinished = (row ?? this.ledger.get(id))?.status === 'done';
     if (isFinished && !isElsewhere) this.store.deleteFinished(id);

@@ -120,10 +120,9 @@ export class TypedTemplates {
       this.open.add(place);
     }
     for (const place of removed) {
-      // What others have made of an exercise meanwhile stays.
-      const isTheirs = (value: string) => isOrder(place) || value !== before?.get(place);
-      const theirs = this.expected.at(place).filter(isTheirs);
-      this.expected.typed(place, '', ...theirs);
+      // What others have made of an exercise meanwhile stays, on either side of the other.
+      const theirs = this.expected.at(place).filter(value => value !== before?.get(place));
+      this.expected.typed(place, '', ...(isOrder(place) ? ORDERS : theirs));
       this.open.add(place);
     }
   }
