@@ -61,6 +61,7 @@ const WRITE = `indexedDB.open('vandelorix').onsuccess = ({ target }) => {
   writing.oncomplete = () => { window.isWritten = true; };
 };`;
 const STAND_STILL = `{
+  window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
   const request = new XMLHttpRequest();
   request.open('GET', '/still', false);
   request.send();

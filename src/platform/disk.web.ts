@@ -132,7 +132,7 @@ export async function openDisk(isChanged: boolean): Promise<void> {
   arrive();
 }
 
-export const { page, otherHolder, take, leave } = database;
+export const { page, take, leave } = database;
 
 /** Resolves when everything that is being written is stored. */
 export async function waitForWrites(): Promise<void> {
