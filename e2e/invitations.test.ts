@@ -175,3 +175,15 @@ test('a code that can’t work is told where it is typed, and the message that b
   });
   expect(await visibleText(page, 'Не получилось подключиться').count()).toBe(0);
 });
+
+test('an invitation opened beside a tab that is still storing connects at once', async () => {
+  const { code } = await athlete('Вера');
+  const first = await stage.newcomer('Тренер');
+  await first.evaluate(`addEventListener('diaryleft', () => {
+    const end = Date.now() + 3000;
+    while (Date.now() < end);
+  })`);
+  const second = await first.context().newPage();
+  await second.goto(`/join?code=${code()}`);
+  await untilVisible(second, 'Спортсмен подключён');
+});
