@@ -96,3 +96,14 @@ test('storage that hangs holds up no request for ever', async () => {
   await lookAt(page);
   expect(await page.evaluate('diary.mayAsk(true)')).toBe(true);
 });
+
+test('a link that is pressed before its tab has the diary still opens in a new one', async () => {
+  const [first, asleep] = [await openTab(), await openTab()];
+  await untilHere(asleep);
+  await asleep.evaluate(FALL_ASLEEP);
+  await first.evaluate(`document.body.innerHTML = '<a href="/other">Другая</a>'`);
+  const opening = context.waitForEvent('page', { timeout: 5000 });
+  await first.getByText('Другая').click({ modifiers: ['ControlOrMeta'] });
+  await (await opening).waitForURL('**/other');
+  expect(first.url()).toBe('http://localhost/');
+});

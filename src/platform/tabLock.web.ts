@@ -49,7 +49,7 @@ function finished(holder: string): Promise<boolean> {
   });
 }
 
-/** Nobody has turned to this page before. What one in the background has read may be hours old. */
+/** Somebody sees this page from its start. What one in the background has read may be hours old. */
 let isNew = isSeen();
 let coming: Promise<void> | null = null;
 /** How often somebody has turned to this tab. */
@@ -122,7 +122,7 @@ function come() {
 }
 
 /** Stores what is being entered, for the tab that goes on. */
-async function finish() {
+async function handOver() {
   const visit = visits;
   // Whoever is back before that has ended would go on without what he has entered elsewhere.
   void coming?.then(() => visit !== visits && come());
@@ -133,7 +133,7 @@ async function finish() {
   tell({ finished: page });
 }
 
-tabs?.addEventListener('message', ({ data }) => data.ask === page && void finish());
+tabs?.addEventListener('message', ({ data }) => data.ask === page && void handOver());
 
 window.addEventListener('pagehide', () => isDiskHere() && leave().catch(() => undefined));
 window.addEventListener('pageshow', ({ persisted }) => {
@@ -151,29 +151,42 @@ window.addEventListener('focus', come);
 function hold(event: Event) {
   // A page that was asleep doesn't know yet that it has lost it.
   if (isDiskHere() && !coming) return;
+  // What a phone's keyboard or an accent key composes can't be held back, and would stand there twice.
+  if (!event.cancelable) return;
+  // Only the browser itself can open a link in a new tab behind this one.
+  if (event instanceof MouseEvent && (event.ctrlKey || event.metaKey || event.shiftKey)) return;
   event.stopImmediatePropagation();
   // Keys are also the browser's own, and what they write or press comes as another event.
   if (event.type !== 'keydown') event.preventDefault();
   come();
-  const said = words(event);
+  const label = labelOf(event);
   // A set that was ticked elsewhere now has the button that takes the tick back.
-  void coming?.then(() => words(event) === said && enter(event));
+  void coming?.then(() => labelOf(event) === label && repeat(event));
 }
 
 /** What is written on the button or link that is pressed. */
-function words({ type, target }: Event): string | null {
+function labelOf({ type, target }: Event): string | null {
   if (type !== 'click') return null;
   const button = (target as HTMLElement).closest('[role], a') ?? (target as HTMLElement);
   return button.getAttribute('aria-label') ?? button.textContent;
 }
 
-function enter(event: Event) {
+function repeat(event: Event) {
   const target = event.target as HTMLElement;
   if (event instanceof KeyboardEvent) target.dispatchEvent(new KeyboardEvent('keydown', event));
-  else if (!(event instanceof InputEvent)) target.click();
-  else if (target !== document.activeElement) return;
-  else if (event.data) document.execCommand('insertText', false, event.data);
-  else if (event.inputType.startsWith('delete')) document.execCommand('delete');
+  else if (event instanceof InputEvent) type(event, target);
+  // An icon has no `click` of its own.
+  else target.dispatchEvent(new MouseEvent('click', event));
+}
+
+function type({ data, inputType }: InputEvent, field: HTMLElement) {
+  field.focus(); // Whoever types fast may be in the next field already.
+  if (field !== document.activeElement) return;
+  if (data) document.execCommand('insertText', false, data);
+  else if (inputType === 'deleteContentForward') document.execCommand('forwardDelete');
+  else if (inputType.startsWith('delete')) document.execCommand('delete');
+  else if (inputType === 'insertLineBreak' && field.matches('textarea'))
+    document.execCommand('insertText', false, '\n');
 }
 for (const entry of ['click', 'keydown', 'beforeinput']) {
   window.addEventListener(entry, hold, { capture: true });
