@@ -148,14 +148,17 @@ test('who types on at once after coming back loses no digit, even if the other t
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '40');
   const weight = field(page, 'Вес подхода 1');
-  await weight.fill('1');
+  await weight.fill('1,');
+  // So browsers tell a field that its page is left.
+  await weight.dispatchEvent('focusout');
   const other = await page.context().newPage();
   await other.goto('/timers');
   await lookAt(other);
   await other.evaluate('BroadcastChannel.prototype.postMessage = () => {}');
   await lookAt(page);
+  await weight.dispatchEvent('focusin');
   await page.keyboard.type('25');
-  await until(async () => (await weight.inputValue()) === '125');
+  await until(async () => (await weight.inputValue()) === '1,25');
 });
 
 test('a tab that was asleep when another took the diary over sends and stores nothing any more', async () => {

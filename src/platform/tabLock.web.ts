@@ -201,10 +201,18 @@ export const wasLookedAt = (): boolean => visits > 0 || isStorageOff();
 
 export const firstLook = (): Promise<void> => looked;
 
+/** Ends when somebody turns to this page again. */
+const nextVisit = () =>
+  new Promise(resolve => {
+    document.addEventListener('visibilitychange', resolve, { once: true });
+    window.addEventListener('focus', resolve, { once: true });
+  });
+
 export async function mayAsk(isChange: boolean): Promise<boolean> {
   if (isSignedInAnew()) return false;
   if (!isChange) return true;
   const before = readings;
   await coming;
-  return isDiskHere() && readings === before;
+  while (!isDiskHere()) await (coming ?? nextVisit());
+  return readings === before;
 }
