@@ -64,8 +64,8 @@ export function openDatabase({ onLost, onEnd }: Events) {
     });
 
   /**
-   * Takes the diary if it is free, or from the page that was `asked` and has stored everything. Answers who had it, and
-   * asks for nothing if somebody has turned to another page since.
+   * Takes the diary if it is free, or from the page that was `asked` and has stored everything, unless somebody has
+   * turned to another page since. Answers who had it.
    */
   async function take(turnedTo: number, asked?: string): Promise<Had> {
     let had: Had = 'another';
