@@ -25,8 +25,8 @@ export interface UnsavedPlan {
 export const isDayOver = ({ plan }: UnsavedPlan, today = dayKey(new Date())) => plan.day < today;
 
 /**
- * Whether an editor that opens for a day, or for none, goes on with a new plan. Those of other days may still be open
- * in other tabs of a browser, where somebody plans his week.
+ * Whether an editor that opens for a day, or for none, goes on with a new plan. What was begun for another day waits
+ * for that.
  */
 export const isMeantFor = (kept: UnsavedPlan, day: string | null) =>
   day === null || [kept.forDay, kept.plan.day].includes(day) || isDayOver(kept);
