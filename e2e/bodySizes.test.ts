@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 
 import {
+  field,
   logIn,
   logInAs,
+  lookAt,
   loseServer,
   openSection,
   openStage,
@@ -102,4 +104,21 @@ test('a deleted report can be brought back, and the whole page follows the chose
   await press(page, 'Вернуть');
   await page.getByText(/^35.замеров$/).waitFor();
   await until(async () => (await chosenDay()) === day);
+});
+
+test.each([
+  ['/dashboard?section=body', 'Записать вес и обхваты', 'Вес'],
+  ['/body-add', 'Ввести вручную', 'Вес, кг'],
+])('what was typed on in another tab is taken over: %s', async (address, opening, name) => {
+  const page = await stage.newcomer();
+  const other = await page.context().newPage();
+  for (const tab of [page, other]) {
+    await lookAt(tab);
+    await tab.goto(address);
+    if (address === '/body-add') await tab.getByRole('radio', { name: /^Вручную/ }).click();
+    await press(tab, opening);
+    await field(tab, name).fill(tab === page ? '7' : '71');
+  }
+  await lookAt(page);
+  await until(async () => (await field(page, name).inputValue()) === '71');
 });
