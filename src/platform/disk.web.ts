@@ -5,6 +5,8 @@ import { retryingReads } from './retryingReads';
 
 /** What this page has in memory is what stands on the disk, and only this page changes that. */
 let isHere = false;
+/** As long as a full disk refuses to note that this page has the diary: when somebody has turned to it. */
+let unnoted: number | null = null;
 /** A new page has the diary for the first time. */
 let arrive = () => {};
 const arrival = new Promise<void>(resolve => (arrive = resolve));
@@ -70,11 +72,14 @@ document.addEventListener('visibilitychange', () => begin());
 function write(change: () => Promise<void>): Promise<void> {
   openTurn();
   const store = async () => {
+    await noteDiary();
     if (isHere) await change();
   };
   /** The databases may just have gone. What was refused stays so. */
-  const retry = async () => {
+  const retry = async (failure: Error | null) => {
     if (!isHere) return;
+    // Firefox would give another reason the next time.
+    if (failure?.name === 'QuotaExceededError') throw failure;
     await new Promise(wake => setTimeout(wake, 50));
     await store();
   };
@@ -120,10 +125,23 @@ export const isDiskHere = (): boolean => isHere;
 /** Another page has the diary: what this one writes is stored no more. */
 export function closeDisk(): void {
   isHere = false;
+  unnoted = null;
 }
 
+async function takeLate(turnedTo: number) {
+  let had = await take(turnedTo);
+  // Another page can't have stored anything either, so it needn't be asked.
+  if (typeof had === 'object') had = await take(turnedTo, had.unasked);
+  if (had === 'later') closeDisk();
+  unnoted = null;
+}
+
+/** Before anything else is done with a diary that isn't noted yet. Fails while the disk is still full. */
+export const noteDiary = (): Promise<void> | null => (unnoted === null ? null : takeLate(unnoted));
+
 /** This page has the diary now. `isChanged`: another one had it, so what this one has read may be outdated. */
-export async function openDisk(isChanged: boolean): Promise<void> {
+export async function openDisk(isChanged: boolean, refusedAt: number | null = null): Promise<void> {
+  unnoted = refusedAt;
   if (isChanged) {
     arrive(); // What waits to be stored is outdated, too.
     await Promise.allSettled(readers.map(async readAgain => readAgain()));
@@ -132,7 +150,7 @@ export async function openDisk(isChanged: boolean): Promise<void> {
   arrive();
 }
 
-export const { page, take, leave } = database;
+export const { page, take, wasTaken, leave } = database;
 
 /** Resolves when everything that is being written is stored. */
 export async function waitForWrites(): Promise<void> {
