@@ -2,6 +2,9 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+/** Copies that share `node_modules` would else be built with the first one's pages, or with none. */
+config.cacheVersion = __dirname;
+
 /**
  * In browsers each file runs when something of it is used first, so the app starts sooner. What must
  * listen from the start is imported by RootLayout for that alone.
