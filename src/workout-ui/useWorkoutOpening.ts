@@ -1,4 +1,5 @@
-import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
+import { type Href, useNavigation, useRouter } from 'expo-router';
+import { useFocusEffect } from 'expo-router/react-navigation';
 import { useCallback, useContext, useMemo, useRef, useState } from 'react';
 
 import { useWorkoutStore, WorkoutContext } from '@/engine/useWorkout';

@@ -1,4 +1,5 @@
-import { useFocusEffect, useIsFocused, useNavigation, useRouter } from 'expo-router';
+import { useIsFocused, useNavigation, useRouter } from 'expo-router';
+import { useFocusEffect } from 'expo-router/react-navigation';
 import { useCallback, useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
