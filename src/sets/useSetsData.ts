@@ -29,7 +29,7 @@ import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
 export function useSetsData(day?: string | null) {
   const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
   const preferences = useTrainingPreferences(diaryId);
-  const isAsked = useStore(allPreferences.asked, all => diaryId in all);
+  const isFitKnown = useStore(allPreferences.asked, all => preferences !== null || diaryId in all);
   const catalog = useWorkout(store => store.catalog);
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
@@ -55,7 +55,7 @@ export function useSetsData(day?: string | null) {
     canEdit: useWorkout(store => store.canEdit),
     hasActive: useWorkout(store => store.active !== null),
     /** What the sets are chosen by, or what is said of them, may still change by itself. */
-    loading: recovery.loading || (!preferences && !isAsked),
+    loading: recovery.loading || !isFitKnown,
   };
 }
 

@@ -19,10 +19,12 @@ export function useActiveProgram(): ActiveProgram {
   const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
   const programId = useStore(activeProgramStore.store, all => all[diaryId]?.shown.program ?? null);
   const isTold = useStore(activeProgramStore.store, all => diaryId in all);
-  const [asked, setAsked] = useState('');
+  const [unanswered, setUnanswered] = useState('');
 
-  const load = useCallback(() => {
-    if (diaryId) void activeProgramStore.load(diaryId).then(() => setAsked(diaryId));
+  const load = useCallback(async () => {
+    if (!diaryId) return;
+    await activeProgramStore.load(diaryId);
+    if (!(diaryId in activeProgramStore.store.get())) setUnanswered(diaryId);
   }, [diaryId]);
   useRefreshOnFocus(load);
 
@@ -32,5 +34,5 @@ export function useActiveProgram(): ActiveProgram {
     },
     [diaryId],
   );
-  return { programId, known: isTold || asked === diaryId, setProgram };
+  return { programId, known: isTold || unanswered === diaryId, setProgram };
 }

@@ -39,7 +39,6 @@ export function useWeekGoal(
   const id = profile?.id ?? '';
   const canChange = profile?.role === 'owner';
   const known = useFreshPreferences(id);
-  const isAsked = useStore(preferencesStore.asked, all => id in all);
   const earlier = useAppSetting('weekGoal');
   const isEarlier =
     profile?.relationship === 'self' && typeof earlier === 'number' && earlier >= 1 && earlier <= 7;
@@ -48,11 +47,14 @@ export function useWeekGoal(
     weekGoalFromPreferences(known ?? {}) ??
     (otherwise ? { goal: otherwise, changes: NO_GOAL_CHANGES } : null);
   const shown = record ?? UNKNOWN;
+  // Whole preferences kept from an earlier start also tell when the diary has no goal.
+  const isTold = known?.equipment !== undefined || record !== null;
+  // Selected together, so that an answer that tells nothing new doesn't redraw the page.
+  const isKnown = useStore(preferencesStore.asked, all => isTold || id in all);
   return {
     goal: goalNow(shown),
     changes: shown.changes,
-    // Whole preferences kept from an earlier start also tell when the diary has no goal.
-    known: isAsked || known?.equipment !== undefined || record !== null,
+    known: isKnown,
     canChange,
     save: async daysPerWeek => (canChange ? saveWeekGoal(id, daysPerWeek) : GOAL_OWNER_ONLY),
   };
