@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 
 import { dayAt, dayAriaLabel, openDay, planExercise, planned, untilDayShows } from './planning';
 import {
@@ -7,12 +7,14 @@ import {
   untilRemovedFromPhone,
   untilStoredOnPhone,
   logIn,
+  lookAt,
   loseServer,
   openSection,
   openStage,
   press,
   signUp,
   regainServer,
+  sleepOnPage,
 } from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
@@ -66,12 +68,9 @@ test('what is planned without a signal outlives a restart and reaches the server
   await untilDayShows(other, 4, /Грудь, запланирована$/);
 });
 
-test('a plan that another phone may have finished is not deleted unseen', async () => {
-  const page = await stage.newPerson();
-  const email = await signUp(page);
+/** Plans squats for tomorrow and waits until the server has them: what never left the phone is deleted at once. */
+async function planTomorrow(page: Page) {
   await openSection(page, 'Календарь');
-  // Waits until the server has the plan, because one that never left the phone is deleted without a
-  // question.
   const taken = page.waitForResponse(
     answer => answer.request().method() === 'PUT' && answer.url().includes('/workouts/'),
   );
@@ -79,16 +78,48 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planned(page, 'Ноги').waitFor();
   await (await taken).finished();
   await untilStoredOnPhone(page, 'vandelorix.workout.history', '"version":1');
+}
 
-  await loseServer(page);
-  await page.reload();
+async function deletePlan(page: Page) {
   await openDay(page, 1);
   await hold(page, planned(page, 'Ноги'));
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
+}
+
+test('a plan that another phone may have finished is not deleted unseen', async () => {
+  const page = await stage.newPerson();
+  const email = await signUp(page);
+  await planTomorrow(page);
+
+  await loseServer(page);
+  await page.reload();
+  await deletePlan(page);
   await page.getByText('Нет связи — тренировка не удалена').waitFor();
   await planned(page, 'Ноги').waitFor();
 
   const other = await seenElsewhere(page, email);
   await untilDayShows(other, 1, /Ноги, запланирована$/);
+});
+
+test('a delete that breaks off behind another tab, which goes on with it, is not said to have failed', async () => {
+  const page = await stage.newcomer();
+  await planTomorrow(page);
+  const asked = new Promise<Route>(resolve => {
+    void page.route('**/workouts/*', route =>
+      route.request().method() === 'DELETE' ? resolve(route) : route.fallback(),
+    );
+  });
+  await deletePlan(page);
+  const request = await asked;
+  const other = await page.context().newPage();
+  const deleted = other.waitForResponse(answer => answer.request().method() === 'DELETE');
+  await other.goto('/workout');
+  await lookAt(other);
+  await deleted;
+  await request.abort();
+  await sleepOnPage(page, 500);
+  await lookAt(page);
+  await planned(page, 'Ноги').waitFor({ state: 'detached' });
+  expect(await page.getByText('Нет связи — тренировка не удалена').count()).toBe(0);
 });

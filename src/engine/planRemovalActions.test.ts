@@ -285,6 +285,17 @@ describe('a plan that is removed at once', () => {
     expect(stored()).toMatchObject({ status: 'in_progress', assigned_by_user_id: coach.account });
   });
 
+  test.each<[string, Fate[], number[]]>([
+    ['the answer is lost', ['reply lost'], []],
+    ['he looks at another browser tab meanwhile', ['lost', 'lost'], [1, 0]],
+  ])('is not said to stay when %s', async (_, fates, tabs) => {
+    coach.fates = fates;
+    const told = removeIfOnline();
+    for (const tab of tabs) await coach.turnToTab(tab);
+    await pass(60);
+    expect([await told, stored(), listed(coach)]).toEqual(['', undefined, []]);
+  });
+
   test('goes as soon as the server can do that, however often it has failed', async () => {
     for (let tries = 0; tries < 4; tries += 1) {
       coach.fates = ['server error'];

@@ -107,7 +107,13 @@ export function createDeleteSender(
         return kept(found);
       }
     }
-    const left = await deleteSeen(id, seen?.version, isDue);
+    const remove = () => deleteSeen(id, seen?.version, isDue);
+    const left = await remove().catch((error: unknown) => {
+      // Somebody waits to be told whether it is gone, and only the answer may have got lost.
+      const isInDoubt = !asApiError(error) && engine.get().doubtfulDeletes.has(id);
+      if (isInDoubt && isDue()) return remove();
+      throw error;
+    });
     return left && kept(left);
   }
 

@@ -79,6 +79,17 @@ export function createSyncLoop(
     if (isOffline || mustRetry) retry.start(RETRY_MS);
   }
 
+  /** Ends when all that was asked for so far has been tried. */
+  async function settled() {
+    let scope;
+    do {
+      ({ scope } = engine.get());
+      await runs;
+      // Meanwhile another browser tab goes on with it; what it leaves undone is tried again here.
+      await mayAsk(true);
+    } while (engine.get().scope !== scope);
+  }
+
   /** Keeps the active workout on the phone for so long, unless it is released before. */
   function hold(ms: number) {
     isHeld = true;
@@ -100,8 +111,7 @@ export function createSyncLoop(
 
   return {
     schedule,
-    /** Ends when all that was asked for so far has been tried. */
-    settled: () => runs,
+    settled,
     hold,
     release,
     stop() {
