@@ -5,8 +5,8 @@ import { WEEK_GOAL_OPTIONS, weekGoalLabel } from '@/progress/streak/weekGoalLabe
 
 interface WeekGoalSheetProps {
   visible: boolean;
-  /** The goal of this week. */
-  value: number;
+  /** The goal of this week; absent until it is known. */
+  value: number | undefined;
   error: string;
   onPick: (goal: number) => void;
   onClose: () => void;
@@ -20,7 +20,7 @@ export function WeekGoalSheet({ visible, value, error, onPick, onClose }: WeekGo
         <Option
           key={goal}
           title={weekGoalLabel(goal)}
-          on={goal === Math.min(5, value)}
+          on={value !== undefined && goal === Math.min(5, value)}
           onPress={() => onPick(goal)}
         />
       ))}

@@ -4,12 +4,14 @@ import { useIsStillOpen } from '@/foundation/ui/sheet/useIsStillOpen';
 
 interface WeekGoalSource {
   goal: number;
+  /** False while the diary may still turn out to have another goal. */
+  known?: boolean;
   /** Resolves to an error text, or to null. */
   save: (daysPerWeek: number) => Promise<string | null>;
 }
 
 /** Opens the sheet for the week's goal: `<WeekGoalSheet {...sheet} />`. */
-export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
+export function useWeekGoalSheet({ goal, known = true, save }: WeekGoalSource) {
   const [visible, setVisible] = useState(false);
   const [error, setError] = useState('');
   /** Chosen and not answered yet. */
@@ -17,6 +19,7 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
   const last = useRef<Promise<unknown>>(Promise.resolve());
   const newest = useRef<number | null>(null);
   const isSameOpening = useIsStillOpen(visible);
+  const value = picked ?? (known ? goal : undefined);
 
   function open() {
     setError('');
@@ -25,7 +28,7 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
 
   async function onPick(chosen: number) {
     setError('');
-    if (chosen === (picked ?? goal)) {
+    if (chosen === value) {
       if (picked === null) setVisible(false);
       return;
     }
@@ -45,6 +48,6 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
 
   return {
     open,
-    sheet: { visible, error, value: picked ?? goal, onPick, onClose: () => setVisible(false) },
+    sheet: { visible, error, value, onPick, onClose: () => setVisible(false) },
   };
 }
