@@ -255,13 +255,13 @@ export class PhoneWorld {
     this.service = next.service ?? this.service;
     if (next.phone) this.installed(next.phone);
     this.open(next.diary);
-    next.wake();
     await this.pass(which);
     next.coming = Promise.allSettled(next.readers.map(async readAgain => readAgain())).then(() => {
       next.isAway = false;
       next.coming = undefined;
     });
     while (next.isAway && !next.isOver) await this.pass(1);
+    next.wake();
     return false;
   }
 

@@ -151,6 +151,8 @@ export function createDiaryReader(engine: EngineStore, { storage, details }: Eng
       pendingDeletes: deletes,
       recentExerciseIds: recent ?? [],
       ...(history && { serverRows: history, historyLoaded: true }),
+      ...(exercises && { exercises }),
+      ...(templates && { templates }),
     };
     if (shown) engine.publish({ scope, ...withEqualParts(engine.get(), training) });
     else {

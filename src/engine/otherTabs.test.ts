@@ -1,3 +1,5 @@
+import type { TemplateRecord } from '@/records/templateTypes';
+
 import { PhoneWorld } from '../../simulation/phoneWorld';
 
 test('after a look at another browser tab, only what was changed there is drawn again', async () => {
@@ -30,4 +32,30 @@ test('after a look at another browser tab, only what was changed there is drawn 
   expect([...seen].every(state => state.ready && state.active && state.history)).toBe(true);
   await browser.pass(2000);
   expect(browser.server.find(active?.id ?? '')?.exercises[1]?.sets[0]?.actual_reps).toBe(7);
+});
+
+test('who comes back to a browser tab asks for each list once, and again when he has left only the browser', async () => {
+  const browser = new PhoneWorld();
+  await browser.pass(2000);
+  await browser.turnToTab(1);
+  await browser.pass(2000);
+  const lists = jest.spyOn(browser.server, 'list');
+  await browser.turnToTab(0);
+  await browser.pass(2000);
+  expect(lists).toHaveBeenCalledTimes(1);
+  browser.wake();
+  await browser.pass(2000);
+  expect(lists).toHaveBeenCalledTimes(2);
+});
+
+test('a set that was changed in another browser tab is the new one at once, also without a signal', async () => {
+  const browser = new PhoneWorld();
+  for (const [tab, name] of ['Ноги', 'Спина'].entries()) {
+    browser.templates = () => [{ id: 'own', name, is_own: true } as TemplateRecord];
+    await browser.turnToTab(tab);
+    await browser.pass(2000);
+  }
+  browser.setOnline(false);
+  await browser.turnToTab(0);
+  expect(browser.service.store.get().templates).toMatchObject([{ name: 'Спина' }]);
 });
