@@ -4,11 +4,12 @@ import { type ReactNode, useState } from 'react';
 import { LargeExercise } from '@/active-workout/large/LargeExercise';
 import { RestBar } from '@/active-workout/rest/RestBar';
 import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
+import { SummaryHead } from '@/active-workout/summary/SummaryHead';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
 import { createStore } from '@/foundation/store/store';
-import type { WorkoutStore } from '@/records/workoutTypes';
+import type { OutboxEntry, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStoreContext } from '@/session/useVandelorix';
 import { exerciseView } from '@/training-data/workout/exerciseView';
@@ -164,4 +165,24 @@ test('large steppers hand over only what was changed', async () => {
   await fireEvent.changeText(weight, '');
   await fireEvent.press(button('Больше: вес'));
   expect(changes.slice(4)).toEqual([5, null, 2.5]);
+});
+
+test('a finished workout speaks of a missing connection only when no answer comes', async () => {
+  jest.useFakeTimers();
+  const workout = createStore({ syncState: 'syncing' } as WorkoutStore);
+  const record = { status: 'done' } as OutboxEntry;
+  const head = <SummaryHead record={record} title="Ноги" finished byCoach={false} onPhoneOnly />;
+  await render(<WorkoutContext value={workout}>{head}</WorkoutContext>);
+  const isTold = () => screen.queryByText(/появится.связь/) !== null;
+  const answer = (syncState: WorkoutStore['syncState']) =>
+    act(async () => workout.set(now => ({ ...now, syncState })));
+  await act(async () => jest.advanceTimersByTime(4000));
+  expect(isTold()).toBe(false);
+  await answer('offline');
+  expect(isTold()).toBe(true);
+  await answer('idle');
+  expect(isTold()).toBe(false);
+  await act(async () => jest.advanceTimersByTime(4000));
+  expect(isTold()).toBe(true);
+  jest.useRealTimers();
 });

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router/react-navigation';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useHasWaitedLong } from '@/engine/useHasWaitedLong';
 import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
@@ -10,11 +11,8 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
-import { useHasLasted } from '@/foundation/useHasLasted';
 import { useVandelorix } from '@/session/useVandelorix';
 import { Notice, SyncProblemNotices } from '@/workout-ui/SyncProblemNotices';
-
-const FIRST_TRY_MS = 5000;
 
 const waitingText = (count: number) =>
   `${withUnit(count, plural(count, 'тренировка ждёт', 'тренировки ждут', 'тренировок ждут'))} отправки на сервер. Нажмите, чтобы повторить`;
@@ -30,7 +28,8 @@ export function SyncNotices({ openError }: { openError: string }) {
   const warning = useStorageWarningText();
   const notice = useWorkout(store => store.syncNotice);
   const storeOffline = useOffline();
-  const isSlow = useHasLasted(waiting > 0, FIRST_TRY_MS);
+  // Uploads that have only just begun are not mentioned.
+  const isHeldUp = useHasWaitedLong(waiting > 0);
   const sessionOffline = useVandelorix(session => session.offline);
   const retry = useWorkout(store => store.retrySync);
   const offline = storeOffline || sessionOffline;
@@ -43,8 +42,6 @@ export function SyncNotices({ openError }: { openError: string }) {
   const isBack = sessionOffline && !storeOffline;
   const unsure = mayHaveEnded || isBack;
   useFocusEffect(useCallback(() => void (unsure && askSession()), [unsure, askSession]));
-  // Uploads that have only just begun are not mentioned.
-  const isHeldUp = waiting > 0 && (isSlow || offline);
   if (!isHeldUp && refused === 0 && !notice && !warning && !offline && !openError) {
     return null;
   }
