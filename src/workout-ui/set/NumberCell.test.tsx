@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { AppState } from 'react-native';
 
 import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
 import { createStore } from '@/foundation/store/store';
@@ -123,6 +124,26 @@ test('a value that comes from elsewhere stays, unless somebody types on', async 
   await act(async () => record.set({ value: 80 }));
   await shown.rerender(<Field key="another layout" preset={weightCell} place="set" />);
   expect(text()).toBe('80');
+});
+
+test('whoever comes back finds what was entered elsewhere, or goes on with what he was typing', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const lookElsewhere = () =>
+    act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
+  await show(<Field preset={weightCell} />, 60);
+  await focus();
+  await type('7', '72', '72,');
+  await lookElsewhere();
+  expect(text()).toBe('72,');
+  await type('72,5');
+  await act(async () => record.set({ value: 15 }));
+  expect(text()).toBe('72,5');
+  await type('72,');
+  await lookElsewhere();
+  await act(async () => record.set({ value: 20 }));
+  expect(text()).toBe('20');
+  await leave();
+  expect(handed).toEqual([7, 72, 72.5, 72]);
 });
 
 test.each<[string, CellFormat, string[], (number | null)[], string]>([

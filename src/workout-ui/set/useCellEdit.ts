@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
+import { onBackground } from '@/platform/appState';
 import { selectAll, moveCursorToEnd, unselect } from '@/platform/fieldFocus';
 import { hasScreenKeyboard, onKeyboardHide } from '@/platform/keyboard';
 import {
@@ -45,7 +46,7 @@ export function useCellEdit(cell: CellEdit) {
   const latest = useRef({ ...cell, stored });
   useEffect(() => void (latest.current = { ...cell, stored }));
 
-  const { type, begin, end, leave, submit, drop, goOn, follow } = useMemo(() => {
+  const { type, pause, begin, end, leave, submit, drop, goOn, follow } = useMemo(() => {
     let editing = false;
     let draft: string | null = null;
     let before = { text: '', value: null as number | null };
@@ -55,6 +56,8 @@ export function useCellEdit(cell: CellEdit) {
     let known = new Set<number | null>();
     /** Typed, and not handed over yet: also the value that stood there is then the user's own. */
     let isNew = false;
+    /** Somebody has looked elsewhere since the last key. */
+    let isPaused = false;
     let close = () => {};
 
     function limited(next: number | null) {
@@ -97,6 +100,7 @@ export function useCellEdit(cell: CellEdit) {
     function type(next: string) {
       // A screen reader can write into a field without giving it the focus.
       if (!editing) return commit(limited(latest.current.parse(next)));
+      isPaused = false;
       if (draft === null) {
         before = { text: latest.current.stored, value: latest.current.value };
         own = before.value;
@@ -106,6 +110,10 @@ export function useCellEdit(cell: CellEdit) {
       const parsed = read(next);
       stepper?.change(id, parsed);
       if (parsed !== null) commit(limited(parsed));
+    }
+
+    function pause() {
+      isPaused = true;
     }
 
     function apply(next: number) {
@@ -172,12 +180,14 @@ export function useCellEdit(cell: CellEdit) {
     /** The text changed though nobody typed: by a step, or from outside. */
     function follow(next: number | null, shown: string) {
       if (next === own) known = new Set([own]);
+      // Whoever comes back finds what was entered elsewhere, and his next key replaces it.
+      if (draft !== null && isPaused && !known.has(next)) return write(null);
       if (!editing || draft !== null) return;
       stepper?.change(id, next);
       selectAll(field.current, shown);
     }
 
-    return { type, begin, end, leave, submit, drop, goOn, follow };
+    return { type, pause, begin, end, leave, submit, drop, goOn, follow };
   }, [id, stepper]);
 
   // At once: a key that comes while no field has the focus is lost.
@@ -187,6 +197,7 @@ export function useCellEdit(cell: CellEdit) {
   }, [goOn, drop]);
   useEffect(() => follow(value, text), [follow, value, text]);
   useEffect(() => (focused ? onKeyboardHide(leave) : undefined), [leave, focused]);
+  useEffect(() => (focused ? onBackground(pause) : undefined), [pause, focused]);
   useEffect(() => {
     if (!editable) leave();
     else if (focusNow) field.current?.focus();
