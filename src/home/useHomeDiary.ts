@@ -27,24 +27,20 @@ export function useHomeDiary() {
   const hasActive = activeId !== undefined;
   const catalogById = useWorkout(store => store.catalogById);
 
-  const { todaysPlan, laterPlan, ahead, days } = useMemo(() => {
-    const known = history ?? NONE;
+  const { todaysPlan, laterPlan, ahead, days, recent } = useMemo(() => {
+    // What runs here has its own card, though the lists may still plan it, or somebody else has ended it.
+    const isOther = ({ id }: WorkoutListItem) => id !== activeId;
+    const known = (history ?? NONE).filter(isOther);
+    // What was planned on this phone can be started before the history comes.
+    const others = rows.filter(isOther);
     return {
-      // What was planned on this phone can be started before the history comes.
-      todaysPlan: plannedForToday(rows),
+      todaysPlan: plannedForToday(others),
       laterPlan: nextPlanThisWeek(known),
       ahead: plansAheadThisWeek(known),
-      days: weekDays(rows),
+      days: weekDays(others),
+      recent: finishedWorkouts(known).slice(0, RECENT),
     };
-  }, [history, rows]);
-  const recent = useMemo(
-    // A workout that runs here and that somebody else has ended is not listed twice.
-    () =>
-      finishedWorkouts(history ?? NONE)
-        .filter(({ id }) => id !== activeId)
-        .slice(0, RECENT),
-    [history, activeId],
-  );
+  }, [history, rows, activeId]);
   const progress = useWeek(history);
 
   const listed = [todaysPlan, laterPlan, ...recent].filter(item => item !== null);
