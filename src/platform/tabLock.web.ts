@@ -219,9 +219,10 @@ function dropIfRedrawn(event: Event) {
   if (event.type !== 'click' || event.timeStamp > redrawnAt + NOTICE_MS) return;
   const button = (event.target as Element).closest(BUTTONS);
   const label = button && labels.get(button);
-  if (!label || label === labelOf(button)) return;
-  event.stopImmediatePropagation();
-  event.preventDefault();
+  if (label && label !== labelOf(button)) {
+    event.stopImmediatePropagation();
+    event.preventDefault();
+  } else redrawnAt = -Infinity; // What changes from now on comes from this press.
 }
 
 function repeat(event: Event) {
