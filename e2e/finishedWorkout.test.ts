@@ -1,5 +1,5 @@
-import { confirm, untilStoredOnPhone, openStage, press, untilVisible } from './stage';
-import { BENCH, pick, startWorkout, type } from './training';
+import { confirm, lookAt, untilStoredOnPhone, openStage, press, untilVisible } from './stage';
+import { BENCH, pick, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -79,4 +79,27 @@ test('a workout that was done without the app is written down, and not lost by a
   // The year stands there only when it isn't the present one.
   await untilVisible(page, /^Пн, 5.января(.2026)? · 13:00–14:30$/);
   await untilVisible(page, '600');
+});
+
+test('two tabs write down two workouts, and neither replaces the other', async () => {
+  const page = await stage.newcomer();
+  const other = await page.context().newPage();
+  for (const [tab, exercise, kg] of [
+    [page, BENCH, '60'],
+    [other, SQUAT, '90'],
+  ] as const) {
+    await lookAt(tab);
+    await tab.goto('/workout-edit?start=2026-01-05T13:00&end=2026-01-05T14:00');
+    await press(tab, 'Добавить упражнение');
+    await pick(tab, exercise);
+    await type(tab, 'Вес подхода 1', kg);
+    await type(tab, 'Повторы подхода 1', '10');
+    await untilStoredOnPhone(tab, 'vandelorix.unsaved-workout.v1.', `"actual_weight_kg":${kg}`);
+  }
+  for (const tab of [other, page]) {
+    await lookAt(tab);
+    await press(tab, 'Сохранить');
+    await tab.waitForURL('**/workout-summary?id=*');
+  }
+  expect(page.url()).not.toBe(other.url());
 });

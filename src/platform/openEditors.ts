@@ -1,3 +1,3 @@
 /** Only browsers have tabs. */
 export const holdEdited = (_id: string) => (): void => {};
-export const editedElsewhere = async (): Promise<ReadonlySet<string>> => new Set();
+export const openEditors = async (): Promise<ReadonlySet<string>> => new Set();

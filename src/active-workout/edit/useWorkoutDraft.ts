@@ -137,6 +137,7 @@ const NEW = 'new';
 const unsavedWorkouts = createDrafts<UnsavedWorkout>(
   createTextStorage(disk),
   'vandelorix.unsaved-workout.v1.',
+  { newIdOf: ({ editor, workout }) => (editor === NEW ? workout.id : null) },
 );
 
 /**

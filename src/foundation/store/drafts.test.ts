@@ -7,7 +7,7 @@ import { createMemoryDisk } from '@/platform/memoryDisk';
 const disk = createMemoryDisk();
 const signedIn = createStore<{ account: string | null }>({ account: null });
 /** As after a start of the app. */
-const start = () => createDrafts<{ text: string }>(createTextStorage(disk), 'draft.', signedIn);
+const start = () => createDrafts<{ text: string }>(createTextStorage(disk), 'draft.', { signedIn });
 const use = (account: string | null) => signedIn.set({ account });
 
 test('a draft is seen, replaced and removed by its author only', async () => {

@@ -19,6 +19,7 @@ export interface UnsavedLoads {
 const unsavedLoads = createDrafts<UnsavedLoads>(
   createTextStorage(disk),
   'vandelorix.unsaved-loads.v1.',
+  { newIdOf: ({ edited, id }) => (edited === null ? id : null) },
 );
 
 /** Keeps typed loads on the phone: if the system closes the app, they come back when the same editor opens again. */
@@ -35,14 +36,16 @@ export function useUnsavedLoads(
 
   useEffect(() => {
     const drafts = unsavedLoads(profileId);
-    const isOurs = (kept: UnsavedLoads) => kept.edited === edited;
+    const isOurs = ({ id }: UnsavedLoads) => id === store.get().now.id;
     const untouched = store.get().now.set;
     let hasCopy = false;
-    void drafts.read(isOurs).then(kept => {
-      if (!kept || store.get().now.set !== untouched || store.get().isChanged) return;
-      hasCopy = true;
-      takeBack(kept);
-    });
+    void drafts
+      .read(kept => kept.edited === edited)
+      .then(kept => {
+        if (!kept || store.get().now.set !== untouched || store.get().isChanged) return;
+        hasCopy = true;
+        takeBack(kept);
+      });
     const forget = () => hasCopy && void drafts.remove(isOurs);
     const write = () => {
       if (!store.get().isChanged) return forget();
