@@ -133,13 +133,7 @@ test('a removed set and a replaced exercise come back', async () => {
   expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
 });
 
-/** Between two taps only so much time passes then as the test says, however busy the machine is. */
-async function stopClock(page: Page) {
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1000);
-}
-
-test('a done set opens for corrections every time, and an impatient finger records none', async () => {
+test('a done set opens for corrections every time', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
@@ -159,7 +153,24 @@ test('a done set opens for corrections every time, and an impatient finger recor
     expect(await weight.inputValue()).toBe(kg);
     await page.keyboard.press('Enter');
   }
-  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+});
+
+/**
+ * Between two taps only so much time passes then as the test says, however busy the machine is. The page's clock has to
+ * be installed before its page is loaded: an open one sees 1970 for a moment, which ends its rest.
+ */
+const stopClock = (page: Page) =>
+  // Well ahead, because the page's time goes on until it hears of this, and can't be set back.
+  page.clock.pauseAt(Date.now() + 10_000);
+
+test('an impatient finger that asks for the next set doesn’t record it', async () => {
+  const page = await stage.newcomer();
+  await page.clock.install();
+  await startWorkout(page, BENCH);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await press(page, 'Добавить подход');
+  await type(page, 'Вес подхода 1', '60');
+  await tick(page, 1);
 
   const next = await place(page.getByRole('button', { name: /^Следующий подход/ }));
   await stopClock(page);
@@ -174,6 +185,7 @@ test('a done set opens for corrections every time, and an impatient finger recor
 
 test('sets that were done before are noted tap by tap', async () => {
   const page = await stage.newcomer();
+  await page.clock.install();
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await addSets(page, 3);
