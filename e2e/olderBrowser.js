@@ -14,4 +14,6 @@ const lacking = [
   [Document.prototype, 'adoptedStyleSheets'],
   [window, 'requestIdleCallback'],
 ];
-for (const [owner, ...names] of lacking) for (const name of names) delete owner[name];
+// In a tab that the browser itself opens this may run late: its page has already brought what it needs.
+if (!document.head)
+  for (const [owner, ...names] of lacking) for (const name of names) delete owner[name];
