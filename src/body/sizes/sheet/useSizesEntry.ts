@@ -71,11 +71,11 @@ export function useSizesEntry(entry: Entry) {
       // What was typed here still stands there, with the fields that were emptied.
       if (isAgain ? isDeepEqual(kept?.texts, now) : !kept) return now;
       const left = kept ? leftUnsaved(kept) : {};
-      const typed = isAgain ? handed : now;
+      const [older, newer] = isAgain ? [handed, left] : [left, now];
       return {
-        ...left,
-        ...typed,
-        [initialDate]: { ...left[initialDate], ...typed[initialDate] },
+        ...older,
+        ...newer,
+        [initialDate]: { ...older[initialDate], ...newer[initialDate] },
       };
     },
   });
