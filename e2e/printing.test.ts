@@ -6,6 +6,8 @@ test('on paper a plan is black on white, without what can only be pressed', asyn
   const page = await stage.newPerson();
   await logInAs(page, 'ilya');
   await openSection(page, 'Календарь');
+  // On some days the home that is just closing shows the same plan.
+  await page.getByRole('heading', { name: 'Календарь', exact: true }).waitFor();
   await button(page, /^Верх/).click();
   const ink = () =>
     visibleText(page, 'Жим штанги лёжа').evaluate(text => getComputedStyle(text).color);
