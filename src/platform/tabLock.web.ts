@@ -87,11 +87,20 @@ async function getDiary(asked?: string, isOtherOpen = false): Promise<void> {
   await openDiary(isNew ? isOtherOpen : had === 'another' || !isDiskHere());
 }
 
+/** Ends when the page shows what it has read: before, a press would still mean what stood there. Safari can't tell. */
+const drawn = () =>
+  new Promise<unknown>(resolve =>
+    'requestIdleCallback' in window
+      ? requestIdleCallback(resolve, { timeout: 500 })
+      : setTimeout(resolve, 50),
+  );
+
 async function openDiary(isOutdated: boolean, refusedAt?: number) {
   if (!isOutdated) return openDisk(false, refusedAt);
   readings += 1;
   rememberLabels();
   await openDisk(true, refusedAt);
+  await drawn();
   redrawnAt = performance.now();
 }
 
