@@ -9,8 +9,3 @@ export const onForeground = (listener: () => void) => on('diarycame', listener);
 
 /** Also when somebody turns to another window, which takes the diary. */
 export const onBackground = (listener: () => void) => on('diaryleft', listener);
-
-// The browser's own event ends the task after each listener: what waits for the others would come too early.
-document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState === 'hidden') window.dispatchEvent(new Event('diaryleft'));
-});
