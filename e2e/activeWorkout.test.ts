@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { loseServer, openStage, press, untilVisible, visibleText, until } from './stage';
+import { field, loseServer, openStage, press, untilVisible, visibleText, until } from './stage';
 import {
   addRounds,
   addSets,
@@ -258,4 +258,20 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
   await page.goBack();
   await untilVisible(page, /^Продолжить/);
+});
+
+test('whoever types goes on in his cell when its set, the last of the exercise, is ticked in a window beside', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT);
+  await type(page, 'Вес подхода 1', '22');
+  const beside = await page.context().newPage();
+  await beside.goto('/active-workout');
+  const reps = (window: Page) => field(window, 'Повторы подхода 1');
+  await reps(page).click();
+  await page.keyboard.type('1');
+  await until(async () => (await reps(beside).inputValue()) === '1');
+  await tick(beside, 1);
+  await untilVisible(page, '1 из 2 подходов');
+  await page.keyboard.type('1');
+  await until(async () => (await reps(beside).inputValue()) === '11');
 });

@@ -204,5 +204,6 @@ test('a cell that was emptied empties no set that somebody else has ticked meanw
   await focus();
   await type('');
   await shown.rerender(<Field preset={repsCell} editable={false} />);
+  await leave();
   expect([handed, text()]).toEqual([[], '8']);
 });

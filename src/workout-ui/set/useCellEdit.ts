@@ -3,7 +3,7 @@ import type { TextInputInstance } from 'react-native';
 
 import { onBackground } from '@/platform/appState';
 import { selectAll, moveCursorToEnd, unselect } from '@/platform/fieldFocus';
-import { hasScreenKeyboard, onKeyboardHide } from '@/platform/keyboard';
+import { onKeyboardHide } from '@/platform/keyboard';
 import {
   saveUnfinishedText,
   registerOpenCell,
@@ -43,10 +43,12 @@ export function useCellEdit(cell: CellEdit) {
 
   const stored = value === null ? '' : format(value);
   const text = typed ?? stored;
+  /** Whoever types goes on, also when his set is ticked elsewhere. */
+  const isOpen = editable || typed !== null;
   const latest = useRef({ ...cell, stored });
   useEffect(() => void (latest.current = { ...cell, stored }));
 
-  const { type, pause, begin, end, leave, submit, drop, goOn, follow } = useMemo(() => {
+  const { type, pause, begin, end, leave, drop, goOn, follow } = useMemo(() => {
     let editing = false;
     let draft: string | null = null;
     let before = { text: '', value: null as number | null };
@@ -153,11 +155,6 @@ export function useCellEdit(cell: CellEdit) {
       end();
     }
 
-    /** A browser takes the focus away a moment late: quick digits would be added to this number. */
-    function submit() {
-      if (!hasScreenKeyboard()) leave();
-    }
-
     /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
       const { place, value: now } = latest.current;
@@ -187,7 +184,7 @@ export function useCellEdit(cell: CellEdit) {
       selectAll(field.current, shown);
     }
 
-    return { type, pause, begin, end, leave, submit, drop, goOn, follow };
+    return { type, pause, begin, end, leave, drop, goOn, follow };
   }, [id, stepper]);
 
   // At once: a key that comes while no field has the focus is lost.
@@ -199,9 +196,9 @@ export function useCellEdit(cell: CellEdit) {
   useEffect(() => (focused ? onKeyboardHide(leave) : undefined), [leave, focused]);
   useEffect(() => (focused ? onBackground(pause) : undefined), [pause, focused]);
   useEffect(() => {
-    if (!editable) leave();
+    if (!isOpen) leave();
     else if (focusNow) field.current?.focus();
-  }, [leave, editable, focusNow]);
+  }, [leave, isOpen, focusNow]);
 
-  return { field, text, focused, type, begin, end, submit };
+  return { field, text, isOpen, focused, type, begin, end, leave };
 }
