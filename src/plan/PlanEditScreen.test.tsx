@@ -90,17 +90,27 @@ test('sets that differ stay so until a number is typed, and that counts though t
   expect(screen.getByText('Календарь')).toBeOnTheScreen();
 });
 
-test('a number whose field was never left is kept when the app goes out of sight', async () => {
+test('an app that goes out of sight keeps the plan, and half a number of sets throws none away', async () => {
+  jest.spyOn(Alert, 'alert').mockImplementation(() => undefined);
   const listen = jest.spyOn(AppState, 'addEventListener');
   await open('/plan-edit?id=plan');
+  await fireEvent.changeText(screen.getByLabelText('Название тренировки'), 'Тяжёлый день');
   await press(/^Подходы: 3/);
-  await fireEvent.changeText(weight(), '72,5');
+  const count = () => screen.getByLabelText('Подходы');
+  await fireEvent(count(), 'focus');
+  await fireEvent.changeText(count(), '1');
   // The phone's timers stand still from now on.
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
   const kept = await disk.get('vandelorix.unsaved-plan.v1.diary');
   jest.useRealTimers();
-  expect(kept).toContain('72.5');
+  expect(kept).toContain('Тяжёлый день');
+  expect(count()).toHaveDisplayValue('1');
+  await fireEvent.changeText(count(), '10');
+  await press('Готово');
+  await press('Закрыть');
+  await press('Сохранить');
+  expect(savedWeights()?.slice(0, 4)).toEqual([60, 70, 80, 80]);
 });
 
 test('an unsaved new plan outlives the edits of another plan and a second new one', async () => {

@@ -26,8 +26,8 @@ export function startAutosave<T>(
   const stop = store.subscribe(() => {
     timer ??= setTimeout(writeNow, WAIT_MS);
   });
-  // The timers of an app in the background stand still, and an open field hands over its text only now.
-  const stopListening = onBackground(() => queueMicrotask(writeNow));
+  // The timers of an app in the background stand still.
+  const stopListening = onBackground(writeNow);
   return () => {
     clearTimeout(timer);
     stop();
