@@ -82,6 +82,18 @@ test('weights typed without a connection outlive a restart and reach the second 
   }
 });
 
+test('a weight that finds no server says so at once, not after the time of a slow line', async () => {
+  const page = await stage.newcomer();
+  await page.addInitScript(`{
+    const later = setTimeout;
+    window.setTimeout = (run, ms, ...given) => later(run, ms === 5000 ? 1e9 : ms, ...given);
+  }`);
+  await page.reload();
+  await openBody(page);
+  await loseServer(page);
+  await weigh(page, 3, '71,2');
+});
+
 test('a deleted report can be brought back, and the whole page follows the chosen one', async () => {
   const page = await stage.newPerson();
   await logInAs(page, 'marina');

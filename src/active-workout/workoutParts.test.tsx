@@ -5,6 +5,7 @@ import { LargeExercise } from '@/active-workout/large/LargeExercise';
 import { RestBar } from '@/active-workout/rest/RestBar';
 import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
 import { SummaryHead } from '@/active-workout/summary/SummaryHead';
+import { noteConnection } from '@/api/connection';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
@@ -174,13 +175,12 @@ test('a finished workout speaks of a missing connection only when no answer come
   const head = <SummaryHead record={record} title="Ноги" finished byCoach={false} onPhoneOnly />;
   await render(<WorkoutContext value={workout}>{head}</WorkoutContext>);
   const isTold = () => screen.queryByText(/появится.связь/) !== null;
-  const answer = (syncState: WorkoutStore['syncState']) =>
-    act(async () => workout.set(now => ({ ...now, syncState })));
+  const lose = (isLost: boolean) => act(async () => noteConnection(isLost));
   await act(async () => jest.advanceTimersByTime(4000));
   expect(isTold()).toBe(false);
-  await answer('offline');
+  await lose(true);
   expect(isTold()).toBe(true);
-  await answer('idle');
+  await lose(false);
   expect(isTold()).toBe(false);
   await act(async () => jest.advanceTimersByTime(4000));
   expect(isTold()).toBe(true);

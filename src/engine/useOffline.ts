@@ -1,11 +1,12 @@
-import { useState } from 'react';
+import { useSyncExternalStore } from 'react';
 
-import { useWorkout } from '@/engine/useWorkout';
+import { isConnectionLost, onConnectionChange } from '@/api/connection';
+import { useSubscribeWhileVisible } from '@/foundation/store/useSubscribeWhileVisible';
 
-/** Whether the server could not be reached last time. It stays so until a new try has ended. */
-export function useOffline(): boolean {
-  const state = useWorkout(store => store.syncState);
-  const [offline, setOffline] = useState(state === 'offline');
-  if (state !== 'syncing' && offline !== (state === 'offline')) setOffline(!offline);
-  return offline;
-}
+/** Whether what was sent last has found no server, whatever it was. It stays so until there is an answer. */
+export const useOffline = (): boolean =>
+  useSyncExternalStore(
+    useSubscribeWhileVisible(onConnectionChange),
+    isConnectionLost,
+    isConnectionLost,
+  );

@@ -27,20 +27,16 @@ export function SyncNotices({ openError }: { openError: string }) {
   const refused = useWorkout(store => store.failedUploads);
   const warning = useStorageWarningText();
   const notice = useWorkout(store => store.syncNotice);
-  const storeOffline = useOffline();
+  const isLost = useOffline();
   // Uploads that have only just begun are not mentioned.
   const isHeldUp = useHasWaitedLong(waiting > 0);
   const sessionOffline = useVandelorix(session => session.offline);
   const retry = useWorkout(store => store.retrySync);
-  const offline = storeOffline || sessionOffline;
-  const running = useWorkout(store => store.active !== null);
+  const offline = isLost || sessionOffline;
   const askSession = useVandelorix(session => session.refresh);
-  // The uploads take a session that was ended elsewhere for a lost network, and would wait for
-  // ever.
-  const mayHaveEnded = storeOffline && !sessionOffline && !running;
-  // The session looks so seldom that it would show a lost network long after its return.
-  const isBack = sessionOffline && !storeOffline;
-  const unsure = mayHaveEnded || isBack;
+  // The session asks until there is an answer, but so seldom that it would show a lost network long
+  // after its return.
+  const unsure = isLost !== sessionOffline;
   useFocusEffect(useCallback(() => void (unsure && askSession()), [unsure, askSession]));
   if (!isHeldUp && refused === 0 && !notice && !warning && !offline && !openError) {
     return null;
