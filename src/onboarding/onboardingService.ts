@@ -162,8 +162,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
   /**
    * Shows the answers that are still to be sent in the questions, as before the app was closed. The pages
-   * wait for that: what came into a field later would mix with what is typed there. They don't wait for
-   * the server, which may be silent.
+   * wait a moment for that: what came into a field later would mix with what is typed there. They don't wait
+   * for the server, which may be silent.
    */
   async function showKept() {
     const { session: known, loading } = session.get();

@@ -7,6 +7,7 @@ import { JoinScreen } from '@/onboarding/sign-in/JoinScreen';
 import { RoleStep } from '@/onboarding/steps/RoleStep';
 import { SexStep } from '@/onboarding/steps/SexStep';
 import { WelcomeStep } from '@/onboarding/steps/WelcomeStep';
+import { disk } from '@/platform/disk';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 
 const COACHED = /^Меня ведёт тренер/;
@@ -66,4 +67,18 @@ test('a declined invitation stays declined until the question of the role or its
   expect(screen.queryByText(invited)).toBeNull();
   await act(async () => router.push('/join?code=CODE'));
   await screen.findByText(invited);
+});
+
+test('the questionnaire opens though the phone’s memory gives no answer', async () => {
+  let answer: (text: null) => void = () => undefined;
+  const reading = jest
+    .spyOn(disk, 'get')
+    .mockReturnValue(new Promise(resolve => (answer = resolve)));
+  await renderRouter(
+    { 'onboarding/_layout': OnboardingLayout, 'onboarding/index': WelcomeStep },
+    { initialUrl: '/onboarding' },
+  );
+  await screen.findByRole('button', { name: 'Начать' }, { timeout: 3000 });
+  reading.mockRestore();
+  await act(async () => answer(null));
 });
