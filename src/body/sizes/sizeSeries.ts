@@ -33,6 +33,11 @@ export function girthSeries(days: readonly BodySizesDay[], slot: GirthSlot): Siz
     .sort(byDate);
 }
 
+/** An analyser tells more than the weight; the questionnaire asks for nothing else. */
+export const isReport = (measurement: Measurement): boolean =>
+  typeof measurement.skeletal_muscle_mass_kg === 'number' ||
+  typeof measurement.body_fat_percent === 'number';
+
 /** Of a day's weights the typed one counts most, then the first report's. */
 export function weightSeries(
   days: readonly BodySizesDay[],
@@ -46,12 +51,9 @@ export function weightSeries(
   for (const measurement of measurements) {
     const { id, measured_on: date, weight_kg } = measurement;
     if (typeof weight_kg !== 'number') continue;
-    const isReport =
-      typeof measurement.skeletal_muscle_mass_kg === 'number' ||
-      typeof measurement.body_fat_percent === 'number';
+    const source = isReport(measurement) ? 'inbody' : 'scale';
     const known = points.get(date);
-    if (known && !(isReport && known.source === 'scale')) continue;
-    const source = isReport ? 'inbody' : 'scale';
+    if (known && !(source === 'inbody' && known.source === 'scale')) continue;
     points.set(date, { date, v: weight_kg, byCoach: false, source, measurementId: id });
   }
   return [...points.values()].sort(byDate);
