@@ -261,12 +261,9 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   } satisfies Partial<SessionActions>;
 
   /** The list may just have been changed in another browser tab. */
-  function lookAgain() {
-    listed = { profileId: '', at: 0 };
-    void operations.refreshMeasurements();
-  }
+  const expire = () => void (listed = { profileId: '', at: 0 });
 
-  return { showStored, load, lookAgain, operations };
+  return { showStored, load, expire, operations };
 }
 
 /** For lists that a diary can do without: one that fails to load is empty. */

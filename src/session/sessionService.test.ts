@@ -149,6 +149,9 @@ async function phone(token: string | null = 'ilya') {
       },
       turnToTab: () => {
         readAgain();
+        wake();
+        // As the page of the body does then.
+        void service.store.get().refreshMeasurements();
         return settled();
       },
       refuse: (known?: string) => refuse(known),

@@ -527,7 +527,8 @@ test('a browser tab goes on with what another one has changed, and no late answe
   const states: unknown[] = [];
   await it.turn(() => it.app().store.subscribe(({ me }) => states.push(me?.shown)));
   expect(states).toEqual([{ a: 8, b: 7 }]);
-  while (it.asked().length > 0) {
+  // What waits is sent by the next try.
+  while (it.asked().length > 0 || it.later()) {
     it.answer();
     await settled();
     expect(it.shown()).toEqual({ a: 8, b: 7 });
