@@ -18,6 +18,7 @@ export type PlatformExportChecks = [
   Twin<typeof import('./disk'), typeof import('./disk.web')>,
   Twin<typeof import('./fieldFocus'), typeof import('./fieldFocus.web')>,
   Twin<typeof import('./filePart'), typeof import('./filePart.native')>,
+  Twin<typeof import('./firstLook'), typeof import('./firstLook.web')>,
   Twin<typeof import('./haptics'), typeof import('./haptics.native')>,
   Twin<typeof import('./haptics'), typeof import('./haptics.web')>,
   Twin<typeof import('./keepAwake'), typeof import('./keepAwake.native')>,

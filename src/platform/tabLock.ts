@@ -1,8 +1,3 @@
-/** A browser opens pages in the background, too: nothing begins there before somebody looks. */
-export const wasLookedAt = (): boolean => true;
-
-export async function firstLook(): Promise<void> {}
-
 /**
  * Whether a request may be sent. In a browser another tab may have the diary, and changes that come from here would
  * replace newer ones.

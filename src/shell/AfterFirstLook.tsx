@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 
-import { firstLook, wasLookedAt } from '@/platform/tabLock';
+import { firstLook, wasLookedAt } from '@/platform/firstLook';
 
 /** Nothing begins in a browser's tab that was opened in the background. */
 export function AfterFirstLook({ children }: { children: ReactNode }) {
