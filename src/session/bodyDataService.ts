@@ -1,5 +1,6 @@
 import type { apiClient } from '@/api/client';
 import { messageOf, noAnswer } from '@/foundation/store/failures';
+import { withEqualParts } from '@/foundation/store/withEqualParts';
 import type { Measurement, Profile } from '@/records/accountRecords';
 import type { Items } from '@/records/operationTypes';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
@@ -56,6 +57,20 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     return true;
   }
 
+  /** Takes over what another browser tab has stored. */
+  async function readAgain(account: AccountToken, profileId: string): Promise<void> {
+    const { bodyLoaded, measurements: before } = facts.get();
+    const stored = bodyLoaded && (await caches.loadProfileData(profileId));
+    // A list that has been loaded meanwhile may be newer.
+    if (!stored || !isShown(account, profileId) || facts.get().measurements !== before) return;
+    const measurements = withEqualParts(before, stored.measurements);
+    if (measurements === before) return;
+    changes += 1;
+    const selectedMeasurementId = selectionIn(measurements);
+    const { segments } = selectedMeasurementId ? facts.get() : stored;
+    facts.change({ measurements, selectedMeasurementId, segments });
+  }
+
   async function load(account: AccountToken, profile: Profile): Promise<void> {
     const { token } = account;
     let measurements: Measurement[];
@@ -97,6 +112,13 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     const segments = await listOf(api.segments(account.token, measurementId));
     const isSelected = facts.get().selectedMeasurementId === selectedId;
     if (isShown(account, profileId) && isSelected) facts.change({ segments });
+  }
+
+  /** Whoever looks at an older measurement stays there; all others go on with the latest. */
+  function selectionIn(list: Measurement[]): string | null {
+    const { measurements, selectedMeasurementId: selected } = facts.get();
+    const isOlder = selected !== measurements.at(-1)?.id && list.some(({ id }) => id === selected);
+    return isOlder ? selected : null;
   }
 
   /** Takes over a list from which one measurement was deleted, or to which one came back. */
@@ -201,10 +223,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
       listCame(profileId);
       const list = reuseIfEqual(measurements, answer);
       if (list === measurements) return;
-      const { selectedMeasurementId: selected } = facts.get();
-      const isOlder =
-        selected !== measurements.at(-1)?.id && list.some(({ id }) => id === selected);
-      applyList(account, list, isOlder ? selected : null);
+      applyList(account, list, selectionIn(list));
     },
 
     async uploadPdf(file) {
@@ -263,7 +282,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   /** The list may just have been changed in another browser tab. */
   const expire = () => void (listed = { profileId: '', at: 0 });
 
-  return { showStored, load, expire, operations };
+  return { showStored, readAgain, load, expire, operations };
 }
 
 /** For lists that a diary can do without: one that fails to load is empty. */

@@ -147,6 +147,10 @@ async function phone(token: string | null = 'ilya') {
         wake();
         return settled();
       },
+      lookBeside: () => {
+        readAgain();
+        return settled();
+      },
       turnToTab: () => {
         readAgain();
         wake();
@@ -227,6 +231,45 @@ test('what was changed in another browser tab a moment ago is asked for, and the
   server.accounts.ilya = account('ilya', ...now().profiles, diary('boris'));
   await turnToTab();
   expect([selected(), now().latest?.id, now().profiles.length]).toEqual(['katya', 'k2', 3]);
+});
+
+test('a window shows what is done in the one beside it, asks and stores nothing, and stays where it is', async () => {
+  const { now, auth, server, kept, restart } = await phone();
+  const beside = restart();
+  beside.now().ensureLoaded();
+  await settled();
+  const look = async () => {
+    await settled();
+    const stored = new Map(kept);
+    server.asked = [];
+    await beside.lookBeside();
+    expect([server.asked, kept]).toEqual([[], stored]);
+    const { session, measurements, selectedMeasurement } = beside.now();
+    const ids = measurements.map(({ id }) => id).join();
+    return [session?.user.display_name, beside.selected(), ids, selectedMeasurement?.id];
+  };
+  const rename = (display_name: string) =>
+    now().updateSession(session => ({ ...session, user: { ...session.user, display_name } }));
+
+  rename('Илья');
+  await now().saveManual({ profile_id: 'own', measured_on: '2026-03-03', segments: [] });
+  expect(await look()).toEqual(['Илья', 'own', 'm1,m2,new', 'new']);
+  await beside.now().selectMeasurement('m1');
+  await now().deleteMeasurement('m2');
+  expect(await look()).toEqual(['Илья', 'own', 'm1,new', 'm1']);
+  const { session } = beside.now();
+  await look();
+  expect(beside.now().session).toBe(session);
+
+  const [, katya] = beside.now().profiles;
+  if (katya) await beside.now().selectProfile(katya);
+  rename('Илья П.');
+  expect(await look()).toEqual(['Илья П.', 'katya', 'k1', 'k1']);
+
+  await now().logout();
+  await auth.setAuthToken('marina');
+  await now().startSession();
+  expect(await look()).toEqual(['Илья П.', 'katya', 'k1', 'k1']);
 });
 
 test('without a server the stored diary shows at once, and the app is online again by itself', async () => {
