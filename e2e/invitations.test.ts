@@ -179,7 +179,7 @@ test('a code that can’t work is told where it is typed, and the message that b
 test('an invitation opened beside a tab that is still storing connects at once', async () => {
   const { code } = await athlete('Вера');
   const first = await stage.newcomer('Тренер');
-  await first.evaluate(`addEventListener('diaryleft', () => {
+  await first.evaluate(`addEventListener('handover', () => {
     const end = Date.now() + 3000;
     while (Date.now() < end);
   })`);
