@@ -116,7 +116,13 @@ export function createCoachAthletesStore({ disk, fetch, now = () => new Date() }
 
   let noted = '';
 
-  disk.onChangedElsewhere(() => void (changes += 1));
+  disk.onChangedElsewhere(async () => {
+    changes += 1;
+    const { userId, snapshot } = store.get();
+    const kept = userId && snapshot && (await cache.read(userId));
+    if (!kept || kept.today !== snapshot.today || kept.at <= snapshot.at) return;
+    if (store.get().snapshot === snapshot) store.set(memory => ({ ...memory, snapshot: kept }));
+  });
 
   return {
     store,
