@@ -121,12 +121,8 @@ export function createDiaryReader(engine: EngineStore, { storage, details }: Eng
     const isOpen = whileOpen();
     const shown = isAgain ? engine.get().scope : null;
     if (shown) {
-      const { syncState } = engine.get();
-      // A new scope, and each answer that is still on its way counts as lost.
-      engine.publish({
-        scope: { ...shown },
-        syncState: syncState === 'syncing' ? 'idle' : syncState,
-      });
+      // A new scope, and each answer that is still on its way counts as lost. What waits is sent by the page in use.
+      engine.publish({ scope: { ...shown }, syncState: 'idle', syncError: '' });
     } else clear(next);
     if (!diary) return false;
 
