@@ -73,6 +73,18 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await untilVisible(page, 'Анна Петрова');
 });
 
+test('whoever signs out in one window leaves his diary in the other one, too', async () => {
+  const page = await stage.newcomer();
+  const beside = await page.context().newPage();
+  await beside.goto('/');
+  await beside.waitForURL('**/workout');
+  await page.bringToFront();
+  await openSection(page, 'Ещё');
+  await page.getByRole('button', { name: 'Анна' }).first().click();
+  await press(page, 'Выйти из аккаунта');
+  await untilVisible(beside, 'Уже есть аккаунт');
+});
+
 test('an answer that comes late closes no other editor', async () => {
   const page = await stage.newcomer('Вера');
   await page.goto('/account');
