@@ -40,7 +40,13 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
   useEffect(() => flush, [flush]);
   // Saves when the app goes out of sight, because then the phone may end it and the browser may
   // reload the page.
-  useEffect(() => onBackground(flush), [flush]);
+  const leave = useCallback(() => {
+    flush();
+    const saved = base.current;
+    // Another window may go on with the note. A last space isn't saved, and stands there for whoever is back.
+    setTyped(now => (now === saved ? null : now));
+  }, [flush]);
+  useEffect(() => onBackground(leave), [leave]);
 
   return {
     flush,
@@ -48,7 +54,7 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
     field: {
       value: typed ?? note,
       onChangeText: (text: string) => {
-        base.current ??= note;
+        if (typed === null) base.current = note;
         setTyped(text);
         unsaved.current = { text, save };
         clearTimeout(timer.current);
