@@ -242,6 +242,10 @@ test.each([
   for (const one of [tab, other]) await one.evaluate(`{ ${fill} }`);
   await lookAt(tab);
   await untilHere(tab);
+  // A late message of the other one.
+  await tab.evaluate(`window.dispatchEvent(new Event('storage'))`);
+  await sleepOnPage(tab, 300);
+  expect(await tab.evaluate('diary.isPageInUse()')).toBe(true);
   await expect(enter(tab, 'new')).rejects.toThrow('No room');
   for (const one of [tab, other]) await one.evaluate('makeRoom()');
   await enter(tab, 'new');
