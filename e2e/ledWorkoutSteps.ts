@@ -1,10 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { logInAs, openSection, press, untilVisible, type Stage, until } from './stage';
-
-/** Takes the phone out again: the app looks at once for what it has missed. */
-export const wake = (page: Page) =>
-  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+import { logInAs, openSection, press, untilVisible, type Stage, until, wake } from './stage';
 
 /** What coaches and athletes of the demo do around one workout. */
 export function ledWorkoutSteps(stage: Stage) {

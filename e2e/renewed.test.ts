@@ -2,9 +2,18 @@ import type { AuthSession } from '@/records/accountRecords';
 
 import { addAthlete } from '../server/account/diaries';
 import { workoutBody } from '../server/tests/world';
-import { wake } from './ledWorkoutSteps';
 import { dayAt, planHere, untilDayShows } from './planning';
-import { button, field, openSection, openStage, press, untilVisible, signUp, until } from './stage';
+import {
+  button,
+  field,
+  openSection,
+  openStage,
+  press,
+  untilVisible,
+  signUp,
+  until,
+  wake,
+} from './stage';
 import { pick } from './training';
 
 const stage = openStage();
