@@ -27,11 +27,17 @@ export const selectOnFocus = ({
     setTimeout(mark);
     field.oninput = () => void (untouched = null);
     // What was marked by dragging stays.
-    field.onmouseup = () =>
+    const markClicked = () => {
+      if (field.selectionStart === field.selectionEnd) mark();
+    };
+    field.onmouseup = () => {
+      markClicked();
+      // Safari places the caret only now.
       setTimeout(() => {
-        if (field.selectionStart === field.selectionEnd) mark();
+        markClicked();
         untouched = null;
       });
+    };
     // Comes also when the whole window is left.
     field.onblur = () => void (untouched = field);
   },
