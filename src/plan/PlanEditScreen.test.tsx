@@ -113,6 +113,17 @@ test('an app that goes out of sight keeps the plan, and half a number of sets th
   expect(savedWeights()?.slice(0, 4)).toEqual([60, 70, 80, 80]);
 });
 
+test('a weight that is still being typed is kept when the app goes out of sight', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  await open('/plan-edit?id=plan');
+  await press(/^Подходы: 3/);
+  await fireEvent.changeText(screen.getByLabelText('Вес, кг'), '77,5');
+  await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
+  await waitFor(async () =>
+    expect(await disk.get('vandelorix.unsaved-plan.v1.diary')).toContain('77.5'),
+  );
+});
+
 test('an unsaved new plan outlives the edits of another plan and a second new one', async () => {
   const key = 'vandelorix.unsaved-plan.v1.diary';
   const left = { ...emptyPlan('2026-01-07'), title: 'Начатый' };
