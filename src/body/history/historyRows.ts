@@ -33,7 +33,9 @@ export function yearHeading(
 
 /** Without a report only the questionnaire's weight stands there: later ones are sizes. */
 export const historyTitle = (measurements: readonly Measurement[]): string =>
-  measurements.some(isReport) ? 'История InBody' : 'Стартовый вес';
+  measurements.some(one => isReport(one) || typeof one.visceral_fat_level === 'number')
+    ? 'История InBody'
+    : 'Стартовый вес';
 
 const figure = (value: number | null, print: (value: number) => string) =>
   typeof value === 'number' ? print(value) : '—';

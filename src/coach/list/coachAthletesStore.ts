@@ -6,6 +6,7 @@ import { createPhoneCache } from '@/foundation/store/phoneCacheStore';
 import { createSharedRequests } from '@/foundation/store/sharedRequests';
 import { createStore } from '@/foundation/store/store';
 import { hasRecordLists } from '@/foundation/store/storedValue';
+import { withEqualParts } from '@/foundation/store/withEqualParts';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { CoachAthleteRow, CoachAthletes } from '@/records/operationTypes';
@@ -120,8 +121,10 @@ export function createCoachAthletesStore({ disk, fetch, now = () => new Date() }
     changes += 1;
     const { userId, snapshot } = store.get();
     const kept = userId && snapshot && (await cache.read(userId));
-    if (!kept || kept.today !== snapshot.today || kept.at <= snapshot.at) return;
-    if (store.get().snapshot === snapshot) store.set(memory => ({ ...memory, snapshot: kept }));
+    if (!kept || kept.today !== snapshot.today || kept.at < snapshot.at) return;
+    const next = withEqualParts(snapshot, kept);
+    if (next === snapshot || store.get().snapshot !== snapshot) return;
+    store.set({ userId, snapshot: next, ...WELL });
   });
 
   return {
