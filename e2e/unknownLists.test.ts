@@ -211,7 +211,9 @@ async function saysOnlyTheTruth(person: string, pages: string[], tells: RegExp[]
   );
   const faults: Record<string, string[]> = {};
   for (const [index, address] of pages.entries()) {
-    const truth = [...LISTED, ...(phones[0]?.visits[index]?.now ?? [])];
+    const known = phones[0]?.visits[index]?.now ?? [];
+    // A day tells of its record once its workout is loaded whole, after its volume.
+    const truth = [...LISTED, ...known, ...known.map(line => line.replace(/, рекорд$/, ''))];
     for (const { server, visits } of phones) {
       const untrue = visits[index]?.said.filter(
         line => !truth.includes(line) && !NEUTRAL.some(words => words.test(line)),

@@ -78,7 +78,7 @@ test('the questionnaire opens though the phone’s memory gives no answer', asyn
     { 'onboarding/_layout': OnboardingLayout, 'onboarding/index': WelcomeStep },
     { initialUrl: '/onboarding' },
   );
-  await screen.findByRole('button', { name: 'Начать' }, { timeout: 3000 });
+  await screen.findByRole('button', { name: 'Начать' });
   reading.mockRestore();
   await act(async () => answer(null));
 });
