@@ -1,3 +1,5 @@
+import { disk } from '@/platform/disk';
+
 let isLost = false;
 const listeners = new Set<() => void>();
 
@@ -15,3 +17,6 @@ export function noteConnection(lost: boolean): void {
   isLost = lost;
   for (const tell of Array.from(listeners)) tell();
 }
+
+// Another window has stored something, perhaps an answer: the next request of this one tells.
+disk.onChangedElsewhere(() => noteConnection(false));
