@@ -264,6 +264,16 @@ test('a page that is opened on a full disk still deletes', async () => {
   expect(await tab.evaluate(`diary.disk.get('record')`)).toBe(null);
 });
 
+test('pages that are closed leave no notes behind', async () => {
+  const tab = await openTab();
+  for (let start = 0; start < 5; start += 1) {
+    await untilHere(tab);
+    await tab.reload();
+  }
+  await untilHere(tab);
+  expect((await tab.evaluate<string[]>('diary.disk.keys()')).length).toBeLessThan(5);
+});
+
 test('a page always learns that another one has taken the diary', async () => {
   const [first, second] = [await openTab(), await openTab()];
   await untilHere(second);
