@@ -67,6 +67,13 @@ const weight = () => screen.getByLabelText('Вес, кг');
 const savedWeights = () =>
   saved.mock.lastCall?.[0].exercises[0]?.sets.map(set => set.target_weight_kg);
 
+async function leaveApp(listen: jest.SpyInstance) {
+  // The phone's timers stand still from now on.
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+  await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
+  jest.useRealTimers();
+}
+
 test('sets that differ stay so until a number is typed, and that counts though the field is never left', async () => {
   const asked = jest.spyOn(Alert, 'alert').mockImplementation(() => undefined);
   await open('/plan-edit?id=plan');
@@ -99,12 +106,8 @@ test('an app that goes out of sight keeps the plan, and half a number of sets th
   const count = () => screen.getByLabelText('Подходы');
   await fireEvent(count(), 'focus');
   await fireEvent.changeText(count(), '1');
-  // The phone's timers stand still from now on.
-  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
-  await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
-  const kept = await disk.get('vandelorix.unsaved-plan.v1.diary');
-  jest.useRealTimers();
-  expect(kept).toContain('Тяжёлый день');
+  await leaveApp(listen);
+  expect(await disk.get('vandelorix.unsaved-plan.v1.diary')).toContain('Тяжёлый день');
   expect(count()).toHaveDisplayValue('1');
   await fireEvent.changeText(count(), '10');
   await press('Готово');
@@ -118,10 +121,8 @@ test('a weight that is still being typed is kept when the app goes out of sight'
   await open('/plan-edit?id=plan');
   await press(/^Подходы: 3/);
   await fireEvent.changeText(screen.getByLabelText('Вес, кг'), '77,5');
-  await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
-  await waitFor(async () =>
-    expect(await disk.get('vandelorix.unsaved-plan.v1.diary')).toContain('77.5'),
-  );
+  await leaveApp(listen);
+  expect(await disk.get('vandelorix.unsaved-plan.v1.diary')).toContain('77.5');
 });
 
 test('an unsaved new plan outlives the edits of another plan and a second new one', async () => {
