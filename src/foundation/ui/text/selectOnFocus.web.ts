@@ -30,8 +30,10 @@ export const selectOnFocus = ({
     const markClicked = () => {
       if (field.selectionStart === field.selectionEnd) mark();
     };
-    field.onmouseup = () => {
+    field.onmouseup = event => {
       markClicked();
+      // The browser itself would place the caret in marked text.
+      if (untouched === field) event.preventDefault();
       // Safari places the caret only now.
       setTimeout(() => {
         markClicked();
