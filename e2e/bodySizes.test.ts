@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 
+import { SLOW_LINE_MS } from '@/engine/useHasWaitedLong';
+
 import {
   field,
   logIn,
@@ -86,7 +88,7 @@ test('a weight that finds no server says so at once, not after the time of a slo
   const page = await stage.newcomer();
   await page.addInitScript(`{
     const later = setTimeout;
-    window.setTimeout = (run, ms, ...given) => later(run, ms === 5000 ? 1e9 : ms, ...given);
+    window.setTimeout = (run, ms, ...given) => later(run, ms === ${SLOW_LINE_MS} ? 1e9 : ms, ...given);
   }`);
   await page.reload();
   await openBody(page);

@@ -1,7 +1,7 @@
 import { useOffline } from '@/engine/useOffline';
 import { useHasLasted } from '@/foundation/useHasLasted';
 
-const SLOW_LINE_MS = 5000;
+export const SLOW_LINE_MS = 5000;
 
 /**
  * Whether waiting for the server has lasted long enough to be shown. It answers sooner on
