@@ -2,10 +2,13 @@ import type { PropsWithChildren } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 /** Room for the buttons at the top and a toast below them, or over them. */
 const BELOW_BUTTONS = 136;
+/** Large text stands above the toast's own buttons. */
+const LARGE_BELOW_BUTTONS = 192;
 const OVER_BUTTONS = 60;
 
 interface ToastFrameProps extends PropsWithChildren {
@@ -23,7 +26,8 @@ interface ToastFrameProps extends PropsWithChildren {
 export function ToastFrame({ bottom, low, style, children }: ToastFrameProps) {
   const typing = useCellEditing();
   const { top } = useSafeAreaInsets();
-  const height = top + (low ? OVER_BUTTONS : BELOW_BUTTONS);
+  const room = useLargeText() ? LARGE_BELOW_BUTTONS : BELOW_BUTTONS;
+  const height = top + (low ? OVER_BUTTONS : room);
   return (
     <View pointerEvents="box-none" style={[styles.frame, style, typing ? { height } : { bottom }]}>
       {children}

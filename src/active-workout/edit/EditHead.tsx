@@ -49,7 +49,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         accessibilityLabel={plainSpaces(when)}
         accessibilityHint="Изменить дату и время"
         disabled={!onTimes}
-        hitSlop={{ top: 4, bottom: 12 }}
+        hitSlop={{ top: 20 }}
         onPress={onTimes}
         style={styles.when}
       >
