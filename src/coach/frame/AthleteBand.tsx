@@ -52,7 +52,13 @@ export function AthleteBand({ profile, root, besideList, hideExit }: AthleteBand
   return (
     <View style={[styles.band, edges]}>
       {!(root && isWide) && (
-        <Pressable screenOnly accessibilityLabel="Назад" onPress={goBack} style={styles.back}>
+        <Pressable
+          screenOnly
+          accessibilityLabel="Назад"
+          hitSlop={{ left: 8 }}
+          onPress={goBack}
+          style={styles.back}
+        >
           <Chevron left size={22} color={WHITE} />
         </Pressable>
       )}

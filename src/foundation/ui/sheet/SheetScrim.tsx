@@ -44,6 +44,8 @@ export function SheetScrim({ visible, left, offset, onPress }: SheetScrimProps) 
     <Animated.View style={[styles.scrim, { left, backgroundColor: colors.scrim }, faded]}>
       <Pressable
         pressedLook="none"
+        // Its ring would lie outside the window; by keyboard, Esc closes.
+        tabIndex={-1}
         accessibilityLabel="Закрыть"
         onPress={onPress}
         style={styles.fill}
