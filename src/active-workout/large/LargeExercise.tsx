@@ -111,7 +111,12 @@ const styles = StyleSheet.create({
   head: { ...inRow, minHeight: 56, gap: 8 },
   title: { ...inRow, minHeight: 56, gap: 10 },
   // A browser would underline the space at the end of a line too.
-  underlined: { flexShrink: 1, textDecorationLine: 'underline', whiteSpace: 'normal' } as object,
+  underlined: {
+    flexShrink: 1,
+    minWidth: 0,
+    textDecorationLine: 'underline',
+    whiteSpace: 'normal',
+  } as object,
   grow: { flex: 1, minWidth: 0 },
   add: { minHeight: 64, borderWidth: 2 },
 });

@@ -71,6 +71,8 @@ const styles = StyleSheet.create({
   someLines: {
     display: '-webkit-box',
     maxWidth: '100%',
+    // As on phones, a long word pushes nothing out of its row.
+    minWidth: 0,
     overflow: 'clip',
     textOverflow: 'ellipsis',
     WebkitBoxOrient: 'vertical',
