@@ -213,9 +213,13 @@ describe('conflict', () => {
     expect(rebasedSets([ours], [theirs])?.[0]?.[2]).toBe(reps);
   });
 
-  test('what two people have changed in one set of a plan holds on both sides', () => {
-    const planned = set('a1', { target_weight_kg: 60, target_reps_min: 8, target_reps_max: 12 });
-    const plan = { ...withSets(known, 'a', [planned]), status: 'planned' } as const;
+  test.each([
+    ['planned', null],
+    ['done', DONE_AT],
+  ] as const)('numbers of one set that two people change hold: %s', (status, completed_at) => {
+    const targets = { target_weight_kg: 60, target_reps_min: 8, target_reps_max: 12 };
+    const planned = set('a1', { ...targets, completed_at });
+    const plan = { ...withSets(known, 'a', [planned]), status } as const;
     const reps = { target_reps_min: 5, target_reps_max: 5, actual_reps: 5 };
     const weight = { target_weight_kg: 70, actual_weight_kg: 70 };
     const server = stored(toPayload(withSets(plan, 'a', [{ ...planned, ...weight }])), 2);
