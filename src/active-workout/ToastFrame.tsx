@@ -8,7 +8,7 @@ import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 /** Room for the buttons at the top and a toast below them, or over them. */
 const BELOW_BUTTONS = 136;
 /** Large text stands above the toast's own buttons. */
-const LARGE_BELOW_BUTTONS = 192;
+const LARGE_TEXT = 56;
 const OVER_BUTTONS = 60;
 
 interface ToastFrameProps extends PropsWithChildren {
@@ -26,8 +26,8 @@ interface ToastFrameProps extends PropsWithChildren {
 export function ToastFrame({ bottom, low, style, children }: ToastFrameProps) {
   const typing = useCellEditing();
   const { top } = useSafeAreaInsets();
-  const room = useLargeText() ? LARGE_BELOW_BUTTONS : BELOW_BUTTONS;
-  const height = top + (low ? OVER_BUTTONS : room);
+  const more = useLargeText() ? LARGE_TEXT : 0;
+  const height = top + (low ? OVER_BUTTONS : BELOW_BUTTONS) + more;
   return (
     <View pointerEvents="box-none" style={[styles.frame, style, typing ? { height } : { bottom }]}>
       {children}

@@ -143,6 +143,6 @@ const styles = StyleSheet.create({
   // A flag that has no room beside the name goes below: two Alexanders must not look the same.
   head: { ...inRow, flexWrap: 'wrap', columnGap: 8, rowGap: 2 },
   stackedHead: { alignItems: 'flex-start', gap: 4, paddingBottom: 2 },
-  name: { flexShrink: 1, ...face('bold', 16) },
+  name: { flexShrink: 1, maxWidth: '100%', ...face('bold', 16) },
   unknown: face('regular', 14),
 });
