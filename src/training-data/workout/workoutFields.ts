@@ -61,6 +61,8 @@ export const EDITED_WORKOUT_FIELDS = keys(WORKOUT, 'edited');
 export const TIME_FIELDS = ['started_at', 'finished_at', 'timed_by'] as const;
 export const EDITED_ENTRY_FIELDS = EDITED.map(word => keys(ENTRY, word));
 export const TARGETS = keys(SET, 'target');
+/** What can be corrected in a set that was done. */
+export const RESULT_FIELDS = SET_FIELDS.filter(field => field !== 'completed_at');
 
 /** What is planned for a set, each with the value that it will begin with: in a plan these are merged one by one. */
 export const PLANNED_SET_FIELDS = [

@@ -228,6 +228,16 @@ describe('conflict', () => {
     expect(merged).toMatchObject({ ...reps, ...weight });
   });
 
+  test('a set done later in a finished workout keeps what was done', () => {
+    const open = set('a1', { actual_weight_kg: 60 });
+    const ended = { ...withSets(known, 'a', [open]), status: 'done' } as const;
+    const changed = withSets(ended, 'a', [{ ...open, actual_weight_kg: 70 }]);
+    const done = { ...open, completed_at: DONE_AT };
+    const ours = withSets({ ...ended, base: asMergeBase(ended) }, 'a', [done]);
+    const merged = rebaseOnServer(ours, stored(toPayload(changed), 2));
+    expect(merged.exercises[0]?.sets[0]).toMatchObject({ actual_weight_kg: 60 });
+  });
+
   test.each([
     ['Грудь и ноги', 'От тренера', 'От тренера'],
     ['Моя', 'От тренера', 'Моя'],
