@@ -90,6 +90,26 @@ test.each([
   expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
 });
 
+test('a press counts though the one before is answered while it is under way', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await addSets(page, 4);
+  const ticks = page.getByRole('button', { name: /^Отметить подход/ });
+  const { x, y } = await place(ticks.last());
+  await page.mouse.move(x + 10, y + 10);
+  await page.mouse.down();
+  // So a tab that was just changed repeats a press, and a slow phone answers one.
+  await ticks.first().evaluate(button => {
+    const { x: clientX, y: clientY } = button.getBoundingClientRect();
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX, clientY }));
+  });
+  await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
+  await page.mouse.up();
+  await page.getByRole('button', { name: 'Отменить подход 4' }).waitFor();
+});
+
 test('rows of scrolled cards stay under the finger too', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH, SQUAT, BARBELL_ROW);
