@@ -26,8 +26,8 @@ export function startAutosave<T>(
   const stop = store.subscribe(() => {
     timer ??= setTimeout(writeNow, WAIT_MS);
   });
-  // The timers of an app in the background stand still.
-  const stopListening = onBackground(writeNow);
+  // The timers of an app in the background stand still. Right after the fields, which hand over now what is typed.
+  const stopListening = onBackground(() => queueMicrotask(writeNow));
   return () => {
     clearTimeout(timer);
     stop();

@@ -15,6 +15,7 @@ import {
   typedNumber,
   type ValueLimits,
 } from '@/plan/editor/exercises/targetFields';
+import { onBackground } from '@/platform/appState';
 
 interface StepperProps extends Partial<ValueLimits> {
   label: string;
@@ -29,7 +30,7 @@ interface StepperProps extends Partial<ValueLimits> {
   onChange: (value: number | null) => void;
 }
 
-/** A number between a minus and a plus. What is typed counts at the latest when the field is left, however that happens. */
+/** A number between a minus and a plus. What is typed counts once the field is left, however that happens. */
 export function Stepper({
   label,
   value,
@@ -52,8 +53,6 @@ export function Stepper({
     if (closing) return;
     typed.current = text;
     setDraft(text);
-    // The system may end the app before the field is left. Half a number of repetitions or sets would change others, too.
-    if (limits.nullable) commit();
   }
 
   /** A field that was only looked at changes nothing: it may stand for sets that differ. */
@@ -71,6 +70,12 @@ export function Stepper({
     if (closing) latest.current();
   }, [closing]);
   useEffect(() => () => latest.current(), []);
+  const { nullable } = limits;
+  useEffect(() => {
+    // A field isn't told when only its page is left, and the system may end that. Half a number of repetitions or sets
+    // would change others, too.
+    if (nullable) return onBackground(() => latest.current());
+  }, [nullable]);
 
   function leave() {
     commit();
