@@ -7,9 +7,9 @@ import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 /** Room for the buttons at the top and a toast below them, or over them. */
 const BELOW_BUTTONS = 136;
-/** Large text stands above the toast's own buttons. */
-const LARGE_TEXT = 56;
 const OVER_BUTTONS = 60;
+/** Large text needs more: it stands above the toast's own buttons. */
+const LARGE_TEXT = 56;
 
 interface ToastFrameProps extends PropsWithChildren {
   /** Where toasts stand while nobody types. */

@@ -135,6 +135,7 @@ export function lose(): void {
   isInUse = false;
 }
 
+/** Whoever stood still may not have heard of it yet. Storage that hangs doesn't tell. */
 async function noticeLoss() {
   if (!isInUse) return;
   const has = hasDiary().catch(() => true);
