@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 
 import { logInAs, NO_SIGNAL, regainServer, untilVisible, visibleText, type Stage } from './stage';
 
@@ -39,9 +39,17 @@ export function testFailedRequests(stage: Stage, changes: Record<string, FailedR
     await logInAs(page, who);
     await page.waitForURL('**/workout');
     await open(page);
+    const isAsked = (asked: Request) =>
+      asked.method() === request[0] && request[1].test(asked.url());
     for (const failure of Object.keys(FAILURES) as Failure[]) {
       await failRequests(page, failure, request);
+      // The words of the failure before may still stand there.
+      const failing =
+        failure === 'answers too late'
+          ? page.waitForEvent('requestfailed', isAsked)
+          : page.waitForEvent('requestfinished', isAsked);
       await send(page);
+      await failing;
       await untilVisible(page, FAILURES[failure]);
       if (failure !== 'answers too late')
         expect(await visibleText(page, NO_SIGNAL).count()).toBe(0);
